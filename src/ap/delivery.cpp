@@ -61,7 +61,7 @@ void give_spell(s32 spell) {
 // ---- Quest items ----
 
 /// These share six places with other items. The saved game remembers which of them wait for a free one.
-constexpr Item held_quest_items[] = {Item{20}, Items::first_vessel};
+constexpr Item held_quest_items[] = {Item{20}, Item::first_vessel};
 
 bool has_place_for(Item item) {
     constexpr std::size_t first_place = 6;

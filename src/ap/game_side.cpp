@@ -69,10 +69,10 @@ static void end_frame_of_play() {
 
 void TutorialChoice::update() {
     constexpr auto patience = 8s;  // for the server, which knows what the player has chosen
-    if (is_made_ || *current_level < Levels::day_0) {
+    if (is_made_ || *current_level < Level::day_0) {
         return;
     }
-    if (*current_level != Levels::day_0) {
+    if (*current_level != Level::day_0) {
         is_made_ = true;
         return;
     }
@@ -89,7 +89,7 @@ void TutorialChoice::update() {
     } else if (!*cutscene_is_starting) {
         std::fputs("[AP] tutorial skipped: Day 1\n", stderr);
         is_made_ = true;
-        extras::travel_to(Levels::day_1, "");
+        extras::travel_to(Level::day_1, "");
     }
 }
 
@@ -102,13 +102,13 @@ namespace title {
 GUEST_FUNCTION(sub_00149500, top_level_state_step);
 void top_level_state_step() {
     extras::log_state();
-    const bool was_playing = *game_state == GameStates::playing;
+    const bool was_playing = *game_state == GameState::playing;
     top_level_state_step_unhooked();
     extras::LevelStart::look();
     if (was_playing) {
         ap::end_frame_of_play();
     }
-    if (*current_level <= Levels::frontend) {  // a level that begins anew passes a state behind that
+    if (*current_level <= Level::frontend) {  // a level that begins anew passes a state behind that
         ap::travel_forget();
         ap::tutorial = {};
     }

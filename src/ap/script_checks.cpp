@@ -130,7 +130,7 @@ void look_at_begin(const Step& step) {
     if (is_scene(script)) {
         report_scene(step);
     }
-    if (*current_level == Levels::beam_duel && script == goal_script && !last_scene_is_visited) {
+    if (*current_level == Level::beam_duel && script == goal_script && !last_scene_is_visited) {
         report_goal();
     }
 }
@@ -171,7 +171,7 @@ void look_at_script(const ScriptCommandDesc& command, const ScriptContext& conte
     static extras::LevelStart level_start;
     if (level_start.has_come()) {
         opened_doors.clear();
-        last_scene_is_visited &= *current_level != Levels::day_6;  // from where he may go there again
+        last_scene_is_visited &= *current_level != Level::day_6;  // from where he may go there again
     }
     const auto look = std::ranges::find(looks, std::string_view(command.name), &CommandLook::command);
     if (look != std::end(looks)) {

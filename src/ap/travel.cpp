@@ -21,7 +21,7 @@ namespace ap {
 namespace {
 
 using namespace std::chrono_literals;
-using title::Levels::beam_duel, title::Levels::day_0, title::Levels::day_6;
+using title::Level::beam_duel, title::Level::day_0, title::Level::day_6;
 
 struct Place {
     std::string name;

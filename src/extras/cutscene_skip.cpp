@@ -49,9 +49,8 @@ milliseconds now() {
 bool shows_menu_or_credits() {
     const title::GameState state = *title::game_state;
     const title::Level level = *title::current_level;
-    return state == title::GameStates::paused || state == title::GameStates::collectibles ||
-           state == title::GameStates::level_save || level < title::Levels::day_0 ||
-           level > title::Levels::last_cutscene;
+    return state == title::GameState::paused || state == title::GameState::collectibles ||
+           state == title::GameState::level_save || level < title::Level::day_0 || level > title::Level::last_cutscene;
 }
 
 bool is_running() {
@@ -98,7 +97,7 @@ u16 hide_from_game(bool is_in_cutscene, u16 buttons) {
 
 bool is_in_cutscene() {
     const title::CutsceneBarsState bars = *title::cutscene_bars_state;
-    return (bars == title::CutsceneBarsStates::closed || bars == title::CutsceneBarsStates::closing) &&
+    return (bars == title::CutsceneBarsState::closed || bars == title::CutsceneBarsState::closing) &&
            !shows_menu_or_credits();
 }
 

@@ -112,7 +112,7 @@ void focus_marker_update() {
 /// The game's trail gets a point with each drawing.
 GUEST_FUNCTION(sub_001269C0, hoop_ribbons_draw);
 void hoop_ribbons_draw(Ptr<HoopRibbons> effect, const Mat4& matrix, bool draw_now) {
-    const bool grows = draw_now && !*scene_is_mirrored && effect->state == EffectStates::running;
+    const bool grows = draw_now && !*scene_is_mirrored && effect->state == EffectState::running;
     if (grows && trail_is_ahead(effect->trail, effect->newest_point)) {
         TrailPoint& early = effect->trail[effect->newest_point];
         early.is_used = false;
@@ -126,7 +126,7 @@ GUEST_FUNCTION(sub_0013DF30, launched_spell_update);
 void launched_spell_update() {
     std::optional<StrikingSpell> striking;
     for (LaunchedSpell& spell : launched_spells) {
-        if (spell.state == FlightStates::flying) {
+        if (spell.state == FlightState::flying) {
             striking.emplace(spell);  // each notes in its first frame what it was cast as
         }
     }

@@ -44,7 +44,7 @@ bool grows_to_screen(std::span<const BatchVertex> shape) {
 
 /// Whether a shape lies on the screen that a wide picture shows in its middle.
 bool lies_on_screen(std::span<const BatchVertex> shape) {
-    const bool is_flat = *batch_kind >= PrimitiveKinds::screen_points && !*texture_target;
+    const bool is_flat = *batch_kind >= PrimitiveKind::screen_points && !*texture_target;
     const bool is_loading = *loading_screen_thread != nullptr;  // its bar lies on its picture
     return gpu::frame_aspect() == gpu::Aspect::sixteen_to_nine && is_flat && !is_loading && !shape.empty() &&
            !fills_width(shape) && !grows_to_screen(shape);

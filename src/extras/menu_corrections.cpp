@@ -102,7 +102,7 @@ GUEST_FUNCTION(sub_00151840, opening_sequence_update_movie);
 void opening_sequence_update_movie() {
     opening_sequence_update_movie_unhooked();
     if (*requested_level == *current_level) {
-        *requested_level = Levels::frontend;
+        *requested_level = Level::frontend;
     }
 }
 

@@ -198,7 +198,7 @@ constexpr PauseMenuText pause_menu_rows[most_added_rows] = {
      [] {
          *pause_answer = false;
          pause_menu.asks_to_quit = true;
-         *pause_page = PausePages::question;
+         *pause_page = PausePage::question;
      }},
 };
 
@@ -218,7 +218,7 @@ constexpr f32 first_pause_row_y = 90;
 /// Whether the game has just placed the last of its own rows, which stay for a moment when the player closes the menu.
 bool is_last_pause_row() {
     const f32 y = first_pause_row_y + (first_added_row - 1) * pause_row_spacing();
-    const bool shows_rows = *pause_page == PausePages::rows || *pause_page == PausePages::closing_soon;
+    const bool shows_rows = *pause_page == PausePage::rows || *pause_page == PausePage::closing_soon;
     return shows_rows && (is_at(90, y) || is_at(128, y));
 }
 
@@ -269,7 +269,7 @@ void use_added_pause_row(const MenuInput& input) {
 void update_own_pause_rows(const MenuInput& input) {
     const s32 before = *pause_row;
     pause_menu_update_unhooked();
-    if (*pause_page != PausePages::rows || input.confirm) {
+    if (*pause_page != PausePage::rows || input.confirm) {
         return;
     }
     if (input.down && before == first_added_row - 1 && *pause_row == 0) {
@@ -286,7 +286,7 @@ void update_pause_question(const MenuInput& input) {
     }
     if (input.back) {
         pause_menu_play_sound(PauseSound::close);
-        *pause_page = PausePages::rows;
+        *pause_page = PausePage::rows;
         update_pause_menu_without_input();
     } else if (!input.up && !input.down && (input.left || input.right)) {  // the answers stand side by side
         pause_menu_play_sound(PauseSound::move);
@@ -294,7 +294,7 @@ void update_pause_question(const MenuInput& input) {
     } else {
         pause_menu_update_unhooked();
     }
-    pause_menu.asks_to_quit &= *pause_page == PausePages::question;
+    pause_menu.asks_to_quit &= *pause_page == PausePage::question;
 }
 
 }  // namespace
@@ -359,18 +359,18 @@ void pause_menu_update() {
     }
     const MenuInput input = menu_input_read(pad);
     const bool closes = pad->controls[*pause_control].press != 0;
-    if (*pause_page == PausePages::settings) {
+    if (*pause_page == PausePage::settings) {
         if (!closes) {
             return extras::menu_pages_input();
         }
         extras::menu_pages_close();
     }
-    if (*pause_page == PausePages::rows && std::exchange(pause_menu.travel_wish_end, {}) > app::input_time()) {
+    if (*pause_page == PausePage::rows && std::exchange(pause_menu.travel_wish_end, {}) > app::input_time()) {
         return extras::menu_pages_open_travel();
     }
-    if (*pause_page == PausePages::question) {
+    if (*pause_page == PausePage::question) {
         update_pause_question(input);
-    } else if (*pause_page != PausePages::rows || closes) {
+    } else if (*pause_page != PausePage::rows || closes) {
         pause_menu_update_unhooked();
     } else if (*pause_row >= first_added_row) {
         use_added_pause_row(input);
@@ -384,7 +384,7 @@ void pause_menu_draw() {
     if (!has_added_rows()) {
         return pause_menu_draw_unhooked();
     }
-    if (*pause_page == PausePages::settings) {
+    if (*pause_page == PausePage::settings) {
         return extras::menu_pages_draw();  // without the game's sliders behind it, which would look lost there
     }
     constexpr Ptr<f32> spacing{0x1FB530};  // a constant of the game, which others read as well
@@ -429,7 +429,7 @@ void text_layout_draw_formatted(Ptr<char> format, FormatValues values) {
         return;
     }
     const bool is_question =
-        now.draws_pause_menu && *pause_page == PausePages::question && is_at(pause_question.x, pause_question.y);
+        now.draws_pause_menu && *pause_page == PausePage::question && is_at(pause_question.x, pause_question.y);
     if (is_question && pause_menu.asks_to_quit) {
         return text_layout_draw(0, GuestText(quit_question));
     }

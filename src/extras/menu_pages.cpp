@@ -170,7 +170,7 @@ void open_page(Page page, MenuContext context) {
     menu.colours.fill({0.2f, 0.64f, 0.99f, 0.95f});
     menu.scales.fill(1);
     if (context == MenuContext::pause_menu) {
-        *pause_page = PausePages::settings;
+        *pause_page = PausePage::settings;
     }
 }
 
@@ -270,7 +270,7 @@ void leave_for(u32 travel_entry) {
     play_confirm();
     app::request_travel(travel_entry);
     menu.context = MenuContext::none;
-    *pause_page = PausePages::finished;
+    *pause_page = PausePage::finished;
     pause_menu_drop_pictures();
     *icon_pause_time = 1;
 }
@@ -323,7 +323,7 @@ void animate_row(s32 row, bool is_open) {
 void draw_arrow(f32 y, f32 height) {
     constexpr f32 half_width = 9;
     const u32 colour = primitive_batch_pack_colour(title_colour.x, title_colour.y, title_colour.z, title_colour.w);
-    const PrimitiveRun run(PrimitiveKinds::screen_triangles);
+    const PrimitiveRun run(PrimitiveKind::screen_triangles);
     for (const Vec3 corner :
          {Vec3{middle - half_width, y, 1}, Vec3{middle + half_width, y, 1}, Vec3{middle, y + height, 1}}) {
         run.add({.position = corner, .colour = colour});
@@ -383,7 +383,7 @@ void menu_pages_open_travel() {
 
 void menu_pages_close() {
     if (menu.context == MenuContext::pause_menu) {
-        *pause_page = PausePages::rows;
+        *pause_page = PausePage::rows;
     }
     menu.context = MenuContext::none;
 }
@@ -440,12 +440,12 @@ void menu_pages_draw() {
 }
 
 u32 menu_find_back_input() {
-    if (*current_level == Levels::frontend) {
+    if (*current_level == Level::frontend) {
         const bool plays_movies =
-            *frontend_page >= FrontendPages::first_movie && *frontend_page <= FrontendPages::last_movie;
+            *frontend_page >= FrontendPage::first_movie && *frontend_page <= FrontendPage::last_movie;
         return plays_movies ? app::PadA : app::PadB;
     }
-    if (*current_level == Levels::opening) {
+    if (*current_level == Level::opening) {
         return app::PadStart;  // skips a movie
     }
     const bool credits_roll{*roll_lines};  // also behind the last level
@@ -453,14 +453,14 @@ u32 menu_find_back_input() {
         return app::PadA;
     }
     switch (*game_state) {
-        case GameStates::paused:
-            return *pause_page == PausePages::rows ? app::PadStart : app::PadB;
-        case GameStates::level_save:
+        case GameState::paused:
+            return *pause_page == PausePage::rows ? app::PadStart : app::PadB;
+        case GameState::level_save:
             return app::PadB;
-        case GameStates::quest_notice:
-        case GameStates::caption_pages:
+        case GameState::quest_notice:
+        case GameState::caption_pages:
             return app::PadA;  // goes on
-        case GameStates::collectibles:
+        case GameState::collectibles:
             return app::PadBack;
         default:
             return app::PadNone;
@@ -468,7 +468,7 @@ u32 menu_find_back_input() {
 }
 
 u32 menu_find_extra_inputs() {
-    if (*game_state == GameStates::collectibles) {
+    if (*game_state == GameState::collectibles) {
         return 1u << app::PadX | 1u << app::PadY | 1u << app::PadB;  // the buttons that the player gives spells to
     }
     const bool offers_dashboard{*save_space_picture};

@@ -28,8 +28,8 @@ TEST_F(ApAwardTest, LeaveOutWhatTheMultiworldOwns) {
         }
     }
     is_active = true;
-    item_award(Items::throwable);
-    EXPECT_TRUE(item_is_owned(Items::throwable));
+    item_award(Item::throwable);
+    EXPECT_TRUE(item_is_owned(Item::throwable));
     EXPECT_EQ(take_reports(), Keys{});
 }
 
@@ -39,7 +39,7 @@ TEST_F(ApAwardTest, CostNothingWhereNothingIsGiven) {
     item_buy(Item{21}, 20);
     item_buy(Item{27}, 20);  // any card
     EXPECT_EQ(player_progress->bean_count, 30);
-    item_buy(Items::throwable, 20);
+    item_buy(Item::throwable, 20);
     EXPECT_EQ(player_progress->bean_count, 10);
 
     put_code(0x93630, {0x6A, 0x32, 0xB8, 0xA0, 0xE9, 0x03, 0x00, 0xFF, 0xD0,  // push 50; call 3E9A0
@@ -67,16 +67,16 @@ TEST_F(ApAwardTest, GiveBackWhatWasOnlyExchanged) {
     controller->first_vessel_fill = heap_new<f32>();
     *controller->first_vessel_fill = 2;
     controller->state = HeroState::on_foot;
-    item_award(Items::full_first_vessel);
-    player_progress->spell_buttons[1] = Items::full_first_vessel;
+    item_award(Item::full_first_vessel);
+    player_progress->spell_buttons[1] = Item::full_first_vessel;
     pad_control(second_spell_control).press = 1;
     hero_spell_button_dispatch(hero, controller);
-    EXPECT_FALSE(item_is_owned(Items::full_first_vessel));
-    EXPECT_TRUE(item_is_owned(Items::first_vessel));
+    EXPECT_FALSE(item_is_owned(Item::full_first_vessel));
+    EXPECT_TRUE(item_is_owned(Item::first_vessel));
 }
 
 TEST_F(ApAwardTest, ReportWhereTheHeroHasSearched) {
-    enter(Levels::day_2);
+    enter(Level::day_2);
     const struct {
         const char* name;
         Ptr<char> content;
@@ -99,12 +99,12 @@ TEST_F(ApAwardTest, ReportWhereTheHeroHasSearched) {
         hero_pickup_search_update(hero, controller);
         EXPECT_EQ(take_reports(), keys) << name;
     }
-    item_award(Items::throwable);
+    item_award(Item::throwable);
     EXPECT_EQ(take_reports(), Keys{}) << "he does not search any more";
 }
 
 TEST_F(ApAwardTest, ReportASearchByTheGamesOwnCode) {
-    enter(Levels::day_2);
+    enter(Level::day_2);
     put_code(0x942E0, {0x6A, 0x32, 0xB8, 0xA0, 0xE9, 0x03, 0x00, 0xFF, 0xD0,  // push 50; call 3E9A0
                        0x59, 0xC3});                                          // pop ecx; ret
     controller->scratch<HeroSearchState>().object = make_actor("Hall.Desk");

@@ -34,7 +34,7 @@ class ApObjectTest : public MultiworldTest {
   protected:
     void SetUp() override {
         MultiworldTest::SetUp();
-        enter(Levels::day_2);
+        enter(Level::day_2);
         *game_clock = 60;
         *item_taken_event = 7;
     }
@@ -187,10 +187,10 @@ TEST_F(ApDeliveryTest, ItemsWaitUntilTheHeroStandsInALevel) {
     deliver_items();
     EXPECT_EQ(received.size(), 1u);
     controller->state = HeroState::start_on_foot;
-    *knock_down_state = KnockDownStates::darkening;
+    *knock_down_state = KnockDownState::darkening;
     deliver_items();
     EXPECT_EQ(received.size(), 1u);
-    *knock_down_state = KnockDownStates::none;
+    *knock_down_state = KnockDownState::none;
     screen_fade_start_to_black(1);
     deliver_items();
     EXPECT_EQ(received.size(), 1u)
@@ -206,17 +206,17 @@ TEST_F(ApDeliveryTest, ItemsWaitUntilTheHeroStandsInALevel) {
 
 TEST_F(ApDeliveryTest, QuestItemsWaitForAPlace) {
     auto& held = player_progress->held_items;
-    std::ranges::fill(held, u16{Items::throwable});
+    std::ranges::fill(held, u16{Item::throwable});
     received = {{"quest", 21}, {"card", 1}};
     deliver_items();
     deliver_items();
     EXPECT_EQ(player_progress->card_counts[0], 1) << "others do not wait";
-    EXPECT_FALSE(item_is_owned(Items::first_vessel));
+    EXPECT_FALSE(item_is_owned(Item::first_vessel));
     EXPECT_NE(saved_game->waiting_quest_items, 0);
 
     held[8] = 0;
     deliver_items();
-    EXPECT_EQ(held[8], u16{Items::first_vessel});
+    EXPECT_EQ(held[8], u16{Item::first_vessel});
     EXPECT_EQ(saved_game->waiting_quest_items, 0);
 }
 
@@ -291,16 +291,16 @@ TEST_F(ApFrameTest, EndsWithWhatWasFoundOnTheDisk) {
 TEST_F(ApFrameTest, CountsWhatEndsTheLevel) {
     const Ptr<ActorRecord> prize = add_to_level(make_actor("prize"), make_text("prize"));
     checks = {"object:11:prize"};
-    enter(Levels::day_2);
+    enter(Level::day_2);
     *game_clock = 60;
     *requested_level = *current_level;
-    *game_state = GameStates::playing;
+    *game_state = GameState::playing;
     int frames = 0;
     stand_in(level_state_frame, [&] {
         *game_clock += 1;
         if (++frames == 3) {
             named_object_switch_off(prize);
-            *game_state = GameStates::level_change;
+            *game_state = GameState::level_change;
         }
     });
     for (int i = 0; i < 4; ++i) {
@@ -319,12 +319,12 @@ TEST_F(ApTutorialTest, IsSkippedAsThePlayerHasChosen) {
         std::chrono::milliseconds wait;
         bool is_skipped;
     } cases[] = {
-        {.level = Levels::day_0, .active = true, .option = true, .is_skipped = true},
-        {.level = Levels::day_0, .active = true},
-        {.level = Levels::day_0, .active = true, .option = true, .resumed = true},
-        {.level = Levels::day_0, .option = true, .wait = 7999ms},
-        {.level = Levels::day_0, .option = true, .wait = 8000ms, .is_skipped = true},
-        {.level = Levels::night_1, .active = true, .option = true},
+        {.level = Level::day_0, .active = true, .option = true, .is_skipped = true},
+        {.level = Level::day_0, .active = true},
+        {.level = Level::day_0, .active = true, .option = true, .resumed = true},
+        {.level = Level::day_0, .option = true, .wait = 7999ms},
+        {.level = Level::day_0, .option = true, .wait = 8000ms, .is_skipped = true},
+        {.level = Level::night_1, .active = true, .option = true},
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(&each - cases);
@@ -332,7 +332,7 @@ TEST_F(ApTutorialTest, IsSkippedAsThePlayerHasChosen) {
         is_active = each.active;
         skips_tutorial = each.option;
         *game_was_resumed = each.resumed;
-        enter(Levels::frontend);
+        enter(Level::frontend);
         choice.update();
         enter(each.level);
         *cutscene_is_starting = true;
@@ -351,7 +351,7 @@ TEST_F(ApTutorialTest, IsSkippedAsThePlayerHasChosen) {
 
 TEST_F(ApTutorialTest, LevelsBeginAnewWhenTheirClockDoes) {
     extras::LevelStart start;
-    *current_level = Levels::day_2;
+    *current_level = Level::day_2;
     *tick_count = 60;
     EXPECT_TRUE(start.has_come());
     *tick_count = 500;

@@ -16,7 +16,7 @@ class ApScriptTest : public MultiworldTest {
   protected:
     void SetUp() override {
         MultiworldTest::SetUp();
-        enter(Levels::day_2);
+        enter(Level::day_2);
         last_scene_is_visited = false;
     }
 
@@ -93,7 +93,7 @@ TEST_F(ApScriptTest, DefeatedCreaturesAreKnownByTheirScript) {
     event_post(9, bat, 0);
     EXPECT_EQ(take_reports(), (Keys{"enemy:11:Flyer:bat01", "enemytype:Flyer"})) << "it has counted its hits itself";
     report_defeated(make_actor("bat02"));
-    enter(Levels::night_2);
+    enter(Level::night_2);
     report_defeated(bat);
     EXPECT_EQ(take_reports(), Keys{});
 }
@@ -104,20 +104,20 @@ TEST_F(ApScriptTest, DoorsStayOpenForWhoComesBack) {
     write("Begin", "LockDoor", {"Door01", "x", "1"});
     EXPECT_EQ(run(), 1) << "he has not travelled";
 
-    *current_level = Levels::night_2;
-    extras::travel_to(Levels::day_2, "");
+    *current_level = Level::night_2;
+    extras::travel_to(Level::day_2, "");
     ASSERT_TRUE(extras::travel_is_revisit());
-    enter(Levels::day_2);
+    enter(Level::day_2);
     EXPECT_EQ(run(), 0);
     extras::travel_cancel();
     EXPECT_EQ(run(), 0) << "a door that has been left open stays so";
 
-    enter(Levels::day_2);
+    enter(Level::day_2);
     EXPECT_EQ(run(), 1) << "the level begins anew";
 
-    *current_level = Levels::night_2;
-    extras::travel_to(Levels::day_2, "");
-    enter(Levels::day_2);
+    *current_level = Level::night_2;
+    extras::travel_to(Level::day_2, "");
+    enter(Level::day_2);
     write("Begin", "LockDoor", {"LibCorridorDoor", "x", "1"});
     EXPECT_EQ(run(), 1);
 }
@@ -131,13 +131,13 @@ TEST_F(ApScriptTest, LastScriptIsTheGoalUnlessItWasOnlyVisited) {
     for (const char* const from : {"elsewhere", "the last day"}) {
         last_scene_is_visited = true;
         run();  // the level that he leaves goes on for a moment
-        enter(Levels::beam_duel);
+        enter(Level::beam_duel);
         run();
         EXPECT_EQ(goal_count, 0) << from;
-        enter(Levels::day_6);
+        enter(Level::day_6);
         run();
     }
-    enter(Levels::beam_duel);
+    enter(Level::beam_duel);
     run();
     EXPECT_EQ(goal_count, 1);
 }

@@ -57,9 +57,9 @@ TEST_F(ApTravelTest, PlacesOpenAsTheirItemsCome) {
 }
 
 TEST_F(ApTravelTest, GoesToThePlaceChosenLast) {
-    enter(Levels::night_1);
+    enter(Level::night_1);
     extras::travel_enter_level();  // a level of another day time needs its hub
-    enter(Levels::day_1);
+    enter(Level::day_1);
     unlocked = {"Day 2 Unlock", "Day 6 Unlock"};
     travel_request(index_of("Night 1"));
     travel_depart();
@@ -70,7 +70,7 @@ TEST_F(ApTravelTest, GoesToThePlaceChosenLast) {
     travel_request(index_of("Day 6"));
     travel_request(index_of("Day 2"));
     travel_depart();
-    EXPECT_EQ(*pending_level, u32{Levels::day_2});
+    EXPECT_EQ(*pending_level, u32{Level::day_2});
     *pending_level = 0;
     travel_depart();
     EXPECT_EQ(*pending_level, 0u);
@@ -78,7 +78,7 @@ TEST_F(ApTravelTest, GoesToThePlaceChosenLast) {
     EXPECT_FALSE(last_scene_is_visited);
     travel_request(index_of("Day 6"));
     travel_depart();
-    EXPECT_EQ(*pending_level, u32{Levels::night_5}) << "the hub of the last duel";
+    EXPECT_EQ(*pending_level, u32{Level::night_5}) << "the hub of the last duel";
     EXPECT_TRUE(last_scene_is_visited);
 }
 
@@ -91,7 +91,7 @@ TEST_F(ApTravelTest, IsForgottenInTheMainMenu) {
     EXPECT_TRUE(last_scene_is_visited) << "he travels there from the last duel itself";
     *current_level = *requested_level = Level{0};
     top_level_state_step();
-    enter(Levels::day_1);
+    enter(Level::day_1);
     travel_depart();
     EXPECT_EQ(*pending_level, 0u);
     EXPECT_FALSE(last_scene_is_visited) << "the next victory counts";

@@ -24,7 +24,7 @@ class CutsceneSkipTest : public GuestTest, protected InputDesk {
     void SetUp() override {
         GuestTest::SetUp();
         *cutscene_bars_state = CutsceneBarsState::closed;
-        *title::current_level = title::Levels::first_cutscene;
+        *title::current_level = title::Level::first_cutscene;
         *title::ticks_per_second.as<u32>() = 60;
     }
     /// Ends with a cutscene that was too long, so that no run goes on in the next test.
@@ -94,14 +94,14 @@ class CutsceneSkipTest : public GuestTest, protected InputDesk {
 };
 
 TEST_F(CutsceneSkipTest, RunsThroughNoMenuAndNoCredits) {
-    *title::game_state = title::GameStates::paused;
+    *title::game_state = title::GameState::paused;
     EXPECT_EQ(read_pad(start_button, 600ms), 1);
-    *title::game_state = title::GameStates::playing;
-    *title::current_level = title::Levels::frontend;
+    *title::game_state = title::GameState::playing;
+    *title::current_level = title::Level::frontend;
     EXPECT_EQ(read_pad(start_button, 600ms), 1);
-    *title::current_level = title::Levels::day_1;
+    *title::current_level = title::Level::day_1;
     EXPECT_GT(read_pad(start_button, 600ms), 1);
-    constexpr u32 credits = title::Levels::last_cutscene + 1;
+    constexpr u32 credits = title::Level::last_cutscene + 1;
     *title::current_level = static_cast<title::Level>(credits);
     EXPECT_EQ(read_pad(start_button), 1);
 }

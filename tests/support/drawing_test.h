@@ -33,7 +33,7 @@ class DrawingTestOn : public Base {
                 return;
             }
             for (title::BatchVertex vertex : items(data.as<title::BatchVertex>() + call.first, call.count)) {
-                if (*title::batch_kind < title::PrimitiveKinds::screen_points) {
+                if (*title::batch_kind < title::PrimitiveKind::screen_points) {
                     vertex.position = transform(vertex.position, *title::world_transform);
                 }
                 vertices.push_back(vertex);

@@ -8,8 +8,8 @@
 
 inline void name_levels() {
     using namespace title;
-    for (u32 level = Levels::day_0; level <= Levels::day_6; ++level) {
-        const bool is_night = level == Levels::night_0 || level == Levels::night_1 || level == Levels::night_3;
+    for (u32 level = Level::day_0; level <= Level::day_6; ++level) {
+        const bool is_night = level == Level::night_0 || level == Level::night_1 || level == Level::night_3;
         const Ptr<char> name = heap_new<char>(16);
         std::strcpy(name.get(), is_night ? "night.lev" : "day.lev");
         level_names.as<Ptr<char>>()[level] = name;

@@ -77,7 +77,7 @@ class PosingTest : public DiscTest {
     Ptr<title::PoseAnimation> play(Ptr<title::PoseObject> pose, const std::string& file_name, f32 frame,
                                    f32 fade_time = 0) {
         const auto animation = title::pose_animation_create(pose, GuestText(file_name), title::ModelLoading::now);
-        title::anim_play_record_start(animation, title::PlayModes::once, 0, 0xFFFF, 1, fade_time);
+        title::anim_play_record_start(animation, title::PlayMode::once, 0, 0xFFFF, 1, fade_time);
         title::anim_play_record_set_frame(animation, frame);
         return animation;
     }

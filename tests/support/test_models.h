@@ -34,7 +34,7 @@ class TestModels {
     }
 
     void show(Ptr<title::MultiPartModel> model) const {
-        title::multi_part_model_play(model, title::PlayModes::once, 0, last_frame, 30, 0);
+        title::multi_part_model_play(model, title::PlayMode::once, 0, last_frame, 30, 0);
     }
     void show_frame(f32 frame) const { title::multi_part_model_set_frame(owner_->last_played, frame); }
     void end() const {

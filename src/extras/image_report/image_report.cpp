@@ -213,7 +213,7 @@ void report_links(std::span<const CodeCall> calls) {
 /// The names of a state's level and cutscene.
 std::string name_of_state(u32 state) {
     constexpr u32 last_without_cutscene = 31, last_with_cutscene = 74;
-    if (state < title::Levels::day_0) {
+    if (state < title::Level::day_0) {
         return "";
     }
     const std::string level = checked_text(title::level_names[state]);

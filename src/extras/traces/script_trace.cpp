@@ -40,17 +40,17 @@ std::string numbers_text(Ptr<f32> numbers, u32 count) {
 /// An argument's value; empty for an object, which has none.
 std::string value_text(const ScriptArgument& argument, ScriptValueType type) {
     constexpr u32 longest_text = 40;
-    if (type == ScriptValueTypes::object || !checked(argument.value.as<PropertyValue>())) {
+    if (type == ScriptValueType::object || !checked(argument.value.as<PropertyValue>())) {
         return "";
     }
     switch (type) {
-        case ScriptValueTypes::number:
+        case ScriptValueType::number:
             return number_text(*argument.value.as<f32>());
-        case ScriptValueTypes::text:
+        case ScriptValueType::text:
             return '"' + checked_text(*argument.value.as<Ptr<char>>(), longest_text) + '"';
-        case ScriptValueTypes::four_words:
+        case ScriptValueType::four_words:
             return numbers_text(argument.value.as<f32>(), 4);
-        case ScriptValueTypes::three_floats:
+        case ScriptValueType::three_floats:
             return numbers_text(argument.value.as<f32>(), 3);
         default:
             return checked_text(*argument.value.as<Ptr<char>>());  // it begins with its name

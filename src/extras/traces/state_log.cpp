@@ -19,7 +19,7 @@ namespace {
 void log_change() {
     constexpr u32 last_state = 75;
     const u32 state = *title::requested_level;
-    const bool has_name = state >= title::Levels::day_0 && state <= last_state && title::level_names[state];
+    const bool has_name = state >= title::Level::day_0 && state <= last_state && title::level_names[state];
     const std::string name = has_name ? checked_text(title::level_names[state]) : "";
     std::fprintf(stderr, "[STATE] from %u to %u %s\n", *title::current_level, state,
                  state > last_state ? "which there is not" : name.c_str());
@@ -42,7 +42,7 @@ void log_endless_change() {
     using Clock = std::chrono::steady_clock;
     constexpr auto patience = std::chrono::seconds(10);
     static std::optional<Clock::time_point> begin;
-    if (*title::game_state != title::GameStates::level_change) {
+    if (*title::game_state != title::GameState::level_change) {
         begin.reset();
     } else if (!begin) {
         begin = Clock::now();

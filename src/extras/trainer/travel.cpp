@@ -41,7 +41,7 @@ constexpr struct {
     {11, 5}, {11, 0}, {13, 5}, {13, 0}, {15, 6}, {15, 0}, {17, 9}, {17, 0}, {19, 4}, {19, 0}, {21, 4},
     {21, 0}, {23, 5}, {23, 0}, {25, 1}, {25, 0}, {25, 0}, {25, 0}, {25, 0}, {25, 0}, {31, 0},
 };
-static_assert(std::size(ways) == Levels::day_6 + 1);
+static_assert(std::size(ways) == Level::day_6 + 1);
 
 /// Of day 5; it starts the match.
 constexpr const char* match_script = "VXE53Script";
@@ -67,12 +67,12 @@ bool match_is_asked_for = false;
 /// A duel has all spell buttons until its end, and a lesson counts up to its end. Who travels away in between would
 /// keep the duel's buttons for good, and begin the next lesson with the points of this one.
 struct {
-    std::array<u8, 3> spell_buttons;                      // as the player has chosen them
-    std::array<s16, Levels::day_6 + 1> challenge_counts;  // of each level that he has left
+    std::array<u8, 3> spell_buttons;                     // as the player has chosen them
+    std::array<s16, Level::day_6 + 1> challenge_counts;  // of each level that he has left
 } kept;
 
 bool duel_has_buttons() {
-    return std::ranges::count(player_progress->spell_buttons, Items::every_button) != 0;
+    return std::ranges::count(player_progress->spell_buttons, Item::every_button) != 0;
 }
 
 void note_own_buttons() {
@@ -109,7 +109,7 @@ void end_resuming() {
 
 void load_level(u32 level) {
     constexpr u32 begin_anew = 5;  // a level cannot follow itself
-    const bool is_possible = *knock_down_state == KnockDownStates::none;
+    const bool is_possible = *knock_down_state == KnockDownState::none;
     postponed_level = is_possible ? 0 : level;
     if (!is_possible) {
         return;
@@ -130,7 +130,7 @@ void load_level(u32 level) {
 }
 
 bool is_leaving() {
-    return waiting_level || postponed_level || *game_state == GameStates::level_change;
+    return waiting_level || postponed_level || *game_state == GameState::level_change;
 }
 
 f64 time_there = 0;  // seconds that he has played in the present level; 0 while he is about to leave it
@@ -156,11 +156,11 @@ bool load_level_via_hub(u32 level) {
         std::fprintf(stderr, "[TRAINER] this title has no level %u\n", level);
         return false;
     }
-    match_is_asked_for = level == Levels::match;
+    match_is_asked_for = level == Level::match;
     waiting_level = 0;
-    if (level == Levels::match) {
+    if (level == Level::match) {
         std::fprintf(stderr, "[TRAINER] level %u is day5's Skyvane match: day5, then its %s\n", level, match_script);
-        load_level(Levels::day_5);
+        load_level(Level::day_5);
         return true;
     }
     const u32 hub = ways[level].hub;
@@ -217,7 +217,7 @@ void travel_arrive() {
     // scripts that begin cutscenes together, one would wait for the end of its own for ever.
     time_there = is_leaving() || *cutscene_is_starting ? 0 : time_there + *frame_duration;
     note_own_buttons();
-    if (match_is_asked_for && has_settled_in(Levels::day_5)) {
+    if (match_is_asked_for && has_settled_in(Level::day_5)) {
         match_is_asked_for = false;
         start_script(match_script);
     }

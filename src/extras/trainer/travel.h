@@ -8,7 +8,7 @@ namespace extras {
 
 /// Whether the player can walk about in a level of that number.
 inline bool is_playable(u32 level) {
-    return level >= title::Levels::day_0 && level <= title::Levels::day_6;
+    return level >= title::Level::day_0 && level <= title::Level::day_6;
 }
 
 /// Changes to a level, by way of its hub when the game could not load it from here. False for others than playable

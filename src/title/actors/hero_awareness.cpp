@@ -39,12 +39,12 @@ u32 notice(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 faced_ra
     const bool is_in_front = cosine > sight_cosine;
     u32 flags = 0;
     const auto set = [&](AwarenessFlag flag, bool on) { flags |= on ? u32{flag} : 0; };
-    set(AwarenessFlags::seen, is_in_front && apart < front_range);
-    set(AwarenessFlags::faced,
+    set(AwarenessFlag::seen, is_in_front && apart < front_range);
+    set(AwarenessFlag::faced,
         cosine > far_sight_cosine && apart < (faced_range == 0 ? front_range * 2 : f64{faced_range}));
-    set(AwarenessFlags::ahead, cosine >= 0 && apart < side_range);
-    set(AwarenessFlags::heard, *hero_is_audible && apart < hearing_range);
-    set(AwarenessFlags::in_front, is_in_front);
+    set(AwarenessFlag::ahead, cosine >= 0 && apart < side_range);
+    set(AwarenessFlag::heard, *hero_is_audible && apart < hearing_range);
+    set(AwarenessFlag::in_front, is_in_front);
     return flags;
 }
 
@@ -71,13 +71,13 @@ u32 hero_awareness_flags(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings
         return 0;
     }
     const bool is_noticed = hero_can_be_noticed() && !actor_is_busy(*hero_actor);
-    return AwarenessFlags::same_level | (is_noticed ? notice(actor, settings, range, to_hero) : 0);
+    return AwarenessFlag::same_level | (is_noticed ? notice(actor, settings, range, to_hero) : 0);
 }
 
 GUEST_FUNCTION(sub_000A2BB0, hero_awareness_flags_any_level);
 u32 hero_awareness_flags_any_level(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 range) {
     const bool is_noticed = !actor_is_busy(*hero_actor);
-    return AwarenessFlags::same_level |
+    return AwarenessFlag::same_level |
            (is_noticed ? notice(actor, settings, range, foot(*hero_actor) - foot(actor)) : 0);
 }
 

@@ -51,7 +51,7 @@ bool camera_collider_is_stairs_wall(Ptr<char> name) {
 /// In the tall staircase only its walls count.
 static void add_model(Ptr<SceneFrame> model) {
     if (!*camera_is_in_stairs || camera_collider_is_stairs_wall(model->name)) {
-        add(model, CameraColliderKinds::model);
+        add(model, CameraColliderKind::model);
     }
 }
 
@@ -81,13 +81,13 @@ static bool blocks_camera(const NamedObject& object) {
 
 GUEST_FUNCTION(sub_00012170, camera_colliders_gather_objects);
 void camera_colliders_gather_objects(Ptr<RoomRecord> /* any */, const Vec3& centre, f32 radius) {
-    if (*current_level == Levels::winglock_flight) {
+    if (*current_level == Level::winglock_flight) {
         return;
     }
     for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
         if (object && object->frame && blocks_camera(*object) &&
             overlap(scene_frame_world(object->frame).translation(), object->half_extents.y, centre, radius)) {
-            add(object.as<SceneFrame>(), CameraColliderKinds::sphere);
+            add(object.as<SceneFrame>(), CameraColliderKind::sphere);
         }
     }
 }

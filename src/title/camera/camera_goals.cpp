@@ -81,7 +81,7 @@ void camera_goals_pull_in_front() {
         return;
     }
     *camera_goal_is_set = true;
-    const bool is_near = camera_is_in_room(near_goal_room_name) || *current_level == Levels::bounce_lesson;
+    const bool is_near = camera_is_in_room(near_goal_room_name) || *current_level == Level::bounce_lesson;
     const bool hangs = follow_camera_hero_state() == HeroState::hanging;
     const ActorRecord& target = **camera_target;
     const Mat4& world = scene_frame_world(target.frame);

@@ -44,7 +44,7 @@ static void collect_touched(Ptr<SceneFrame> model, const Vec3& centre, f32 radiu
 template <class Action>
 static void for_each_model(const Action& action) {
     for (u32 i = 0; i < *camera_collider_count; ++i) {
-        if (camera_collider_kinds[i] == CameraColliderKinds::model) {
+        if (camera_collider_kinds[i] == CameraColliderKind::model) {
             action((*camera_colliders)[i]);
         }
     }
@@ -196,7 +196,7 @@ static bool is_pressed_to_wall() {
 
 /// Between the stairs' walls, and on some of the flight, the camera may be anywhere.
 static bool may_be_anywhere() {
-    return (*current_level == Levels::winglock_flight && *corrections_are_off) || *camera_is_in_stairs;
+    return (*current_level == Level::winglock_flight && *corrections_are_off) || *camera_is_in_stairs;
 }
 
 /// Without this, a fast camera would end up behind a wall, and jump.

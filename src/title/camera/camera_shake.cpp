@@ -25,7 +25,7 @@ static void start_falling_effect() {
     const Ptr<NamedObject> object = named_object_find(GuestText(name));
     if (object && object->frame && !effect_object_get_state(object->frame.as<EffectObject>())) {
         scene_frame_set_visible(object->frame, true);
-        effect_object_command(object->frame.as<EffectObject>(), EffectCommands::start, rate);
+        effect_object_command(object->frame.as<EffectObject>(), EffectCommand::start, rate);
     }
 }
 
@@ -34,7 +34,7 @@ void camera_shake_start_unhooked(f32 duration, f32 strength) {
     constexpr int most_effects = 5;
     *shake_end = *game_clock + duration;
     *shake_strength = static_cast<f32>(strength * scale);
-    if (*current_level == Levels::cutting_lesson) {
+    if (*current_level == Level::cutting_lesson) {
         for (int i = 0; i < most_effects; ++i) {
             start_falling_effect();
         }

@@ -60,7 +60,7 @@ bool camera_sight_shorten(const Vec3& from, Vec3& to) {
     bool is_shorter = false;
     for (u32 i = 0; i < *camera_collider_count; ++i) {
         const Ptr<SceneFrame> collider = (*camera_colliders)[i];
-        if (camera_collider_kinds[i] == CameraColliderKinds::model) {
+        if (camera_collider_kinds[i] == CameraColliderKind::model) {
             Vec3 hit;
             is_shorter |= shorten_at_model(from, to, collider, hit, nullptr);
         } else if (spheres_take_part()) {
@@ -74,7 +74,7 @@ GUEST_FUNCTION(sub_00013D60, camera_sight_shorten_by_models);
 bool camera_sight_shorten_by_models(const Vec3& from, Vec3& to, Vec3& hit, Vec3* normal) {
     bool is_shorter = false;
     for (u32 i = 0; i < *camera_collider_count; ++i) {
-        if (camera_collider_kinds[i] == CameraColliderKinds::model) {
+        if (camera_collider_kinds[i] == CameraColliderKind::model) {
             is_shorter |= shorten_at_model(from, to, (*camera_colliders)[i], hit, normal);
         }
     }
@@ -126,7 +126,7 @@ bool camera_sight_is_blocked(const Vec3& from, const Vec3& to) {
     }
     for (u32 i = 0; i < *camera_collider_count; ++i) {
         const Ptr<SceneFrame> collider = (*camera_colliders)[i];
-        if (camera_collider_kinds[i] == CameraColliderKinds::model) {
+        if (camera_collider_kinds[i] == CameraColliderKind::model) {
             if (model_blocks(from, to, collider)) {
                 return true;
             }

@@ -144,7 +144,7 @@ void camera_trail_update() {
     const u32 last = *anchor_is_in_sight ? *trail_head : last_safe_point();
     const bool stays = last == *trail_tail;
     *trail_tail = last;
-    const bool is_in_flight = *current_level == Levels::winglock_flight;
+    const bool is_in_flight = *current_level == Level::winglock_flight;
     if (is_in_flight) {
         // Off for the rest of the flight, they would leave the camera inside walls.
         *corrections_are_off = !*anchor_is_in_sight;

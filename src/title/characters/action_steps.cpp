@@ -46,7 +46,7 @@ Vec2 action_direction(Ptr<ActorRecord> character) {
 }
 
 bool action_notices_hero(const ActionFrame& frame) {
-    return frame.noticed & (AwarenessFlags::ahead | AwarenessFlags::heard);
+    return frame.noticed & (AwarenessFlag::ahead | AwarenessFlag::heard);
 }
 
 f32 action_sight_range(const ActionRecord& action) {

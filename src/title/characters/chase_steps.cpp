@@ -62,15 +62,15 @@ bool action_runs_on(const ActionFrame& frame, const ActionChase& chase, bool giv
     ActionRecord& action = *frame.action;
     const auto can = [&](CharacterModel model) { return static_cast<bool>(character_model(action, model).model); };
     if (walker_motion_test_position(action.walker, action.position)) {
-        if (frame.noticed & AwarenessFlags::faced && can(CharacterModel::lunge) &&
+        if (frame.noticed & AwarenessFlag::faced && can(CharacterModel::lunge) &&
             action.walker->speed_factor >= lunging_speed) {
             action.state = chase.lunge_start;
         }
-        if (frame.noticed & AwarenessFlags::seen && can(CharacterModel::strike)) {
+        if (frame.noticed & AwarenessFlag::seen && can(CharacterModel::strike)) {
             action.state = chase.strike_start;
             return false;
         }
-        if (gives_up || !(frame.noticed & AwarenessFlags::same_level)) {
+        if (gives_up || !(frame.noticed & AwarenessFlag::same_level)) {
             character_step_stop_animation(frame.character, frame.action);
             action.state = chase.lost;
         }
@@ -113,7 +113,7 @@ void action_strike_at_hero(const ActionFrame& frame, const ActionChase& chase) {
     action_turn(*frame.action, to_hero, strike_turn_step, negative_strike_turn_step);
     if (actor_is_animated(frame.character)) {
         action_strike(frame);
-    } else if (frame.noticed & AwarenessFlags::seen) {
+    } else if (frame.noticed & AwarenessFlag::seen) {
         frame.action->state = chase.strike_start;
     } else {
         run_on(frame, chase, 0.2f);

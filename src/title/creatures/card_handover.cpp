@@ -55,7 +55,7 @@ void card_handover_check() {
     if (is_running && (!*handover_receiver || !*handover_giver || !*handover_path)) {
         *handover_state = CardHandoverState::over;  // one of them has gone with his level
     }
-    if (*handover_state != CardHandoverState::set_up || *current_level != Levels::day_0) {
+    if (*handover_state != CardHandoverState::set_up || *current_level != Level::day_0) {
         return;
     }
     const Ptr<TypePath> path = named_object_find_path(*root_object, handover_path_name);
@@ -77,7 +77,7 @@ constexpr f32 rate = 24, blend = 0.2f;
 constexpr Text card_name{0x204CEC, "card"};
 
 void set_up() {
-    if (*current_level != Levels::day_0) {
+    if (*current_level != Level::day_0) {
         return;
     }
     const Ptr<NamedObject> first = named_object_find(card_holder_name);
@@ -104,8 +104,8 @@ void begin() {
     if (!multi_part_model_is_ready(*handover_receiver_model) || !multi_part_model_is_ready(*handover_giver_model)) {
         return;
     }
-    behaviour_state_set(*handover_receiver, Behaviours::none);
-    behaviour_state_set(*handover_giver, Behaviours::none);
+    behaviour_state_set(*handover_receiver, Behaviour::none);
+    behaviour_state_set(*handover_giver, Behaviour::none);
     multi_part_model_play_whole(*handover_giver_model, PlayMode::once, rate, blend);
     if (*handover_receiver_holds_still) {
         multi_part_model_play(*handover_receiver_model, PlayMode::once, still_frame, still_frame, rate, 0);

@@ -72,7 +72,7 @@ void chase(Crab& crab) {
 }
 
 bool notices_hero(Crab& crab, u32 awareness, bool is_ready) {
-    return is_ready && (awareness & (AwarenessFlags::ahead | AwarenessFlags::heard)) &&
+    return is_ready && (awareness & (AwarenessFlag::ahead | AwarenessFlag::heard)) &&
            crab_movement_start_approach(crab);
 }
 

@@ -45,7 +45,7 @@ GUEST_FUNCTION(sub_00066530, crab_movement_start_wander);
 bool crab_movement_start_wander(CreatureController& controller) {
     constexpr f32 speed = 36.8f;
     const Ptr<WalkerRecord> walker = settled_walker(controller);
-    if (walker_path_random_distance(walker, controller.position) != PathResults::found) {
+    if (walker_path_random_distance(walker, controller.position) != PathResult::found) {
         return false;
     }
     walker_motion_set_heading(walker, speed, *frame_duration, turn_radius, no_limit, nullptr);
@@ -57,7 +57,7 @@ bool crab_movement_start_approach(CreatureController& controller) {
     constexpr f32 speed = 210, time_limit = 1;
     const Vec3 goal = actor_position(*hero_actor);
     const Ptr<WalkerRecord> walker = settled_walker(controller);
-    if (walker_path_near_point(walker, goal, controller.awareness.front_range) != PathResults::found) {
+    if (walker_path_near_point(walker, goal, controller.awareness.front_range) != PathResult::found) {
         return false;
     }
     walker_motion_set_target(walker, speed, *frame_duration, turn_radius, time_limit, goal);

@@ -26,7 +26,7 @@ void creature_sounds_fade_start(Ptr<NamedObject> object, f32 duration) {
         return;
     }
     if (object->kind == NamedObject::actor) {
-        behaviour_state_set(object.as<ActorRecord>(), Behaviours::none);
+        behaviour_state_set(object.as<ActorRecord>(), Behaviour::none);
     }
     *fade = {.object = object, .duration = duration};
     FadingSound* next = fade->sounds;

@@ -278,11 +278,11 @@ void react(Ptr<ActorRecord> object, u8 flag) {
     data->reaction_flag = flag;
     data->reaction_word = 0;
     const Reaction reaction = has_kind(*data) ? Reaction{reaction_case_numbers[data->kind - 1]} : Reaction::none;
-    if (*current_spell == Spells::knock_back) {
+    if (*current_spell == Spell::knock_back) {
         react_to_knock_back(object, *data, reaction);
-    } else if (*current_spell == Spells::bounce && reaction == Reaction::bounce && data->state == Data::bouncing) {
+    } else if (*current_spell == Spell::bounce && reaction == Reaction::bounce && data->state == Data::bouncing) {
         play_own(object, *data);
-    } else if (*current_spell == Spells::cutting && reaction == Reaction::cut && *cast_mark <= 1) {
+    } else if (*current_spell == Spell::cutting && reaction == Reaction::cut && *cast_mark <= 1) {
         event_post(*cast_mark == 0 ? *creature_spell_5_event : *creature_spell_5_second_event, object,
                    hero_actor->address);
     }

@@ -139,7 +139,7 @@ static Ptr<ActorRecord> find_thrower() {
         object = named_object_find(thrower_2_name);
     }
     const auto thrower = object.as<ActorRecord>();
-    return thrower && thrower->behaviour_state == Behaviours::thrower && thrower->controller ? thrower : nullptr;
+    return thrower && thrower->behaviour_state == Behaviour::thrower && thrower->controller ? thrower : nullptr;
 }
 
 GUEST_SUBSTITUTE(sub_000CA910, thrower_ring_touches_hero);

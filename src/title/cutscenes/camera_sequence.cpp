@@ -203,7 +203,7 @@ GUEST_SUBSTITUTE(sub_00180E60, is_loading);
 static void start_parts(Ptr<CameraSequence> sequence) {
     constexpr u16 last_frame = 0xFFFF;
     for_each_animation(*sequence, [&](auto animation) {
-        anim_play_record_start(animation, PlayModes::once, 0, last_frame, sequence->frame_rate, 0);
+        anim_play_record_start(animation, PlayMode::once, 0, last_frame, sequence->frame_rate, 0);
     });
 }
 GUEST_SUBSTITUTE(sub_00180D20, start_parts);

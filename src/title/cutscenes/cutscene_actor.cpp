@@ -141,7 +141,7 @@ static void find_staged(StagedFrame& staged, Ptr<char> name) {
     staged.object = named_object_find(own_name);
     if (staged.object) {
         staged.frame = staged.object->frame;
-        staged.has_place = staged.kind != StagedKinds::face;
+        staged.has_place = staged.kind != StagedKind::face;
         return;
     }
     cutscene_actor_extract_field(part_name, owner_name);
@@ -155,17 +155,17 @@ static void find_staged(StagedFrame& staged, Ptr<char> name) {
 /// Loads the animation that moves what an episode has staged.
 static Ptr<FilePlayRecord> animate(StagedFrame& staged, Ptr<char> file) {
     switch (staged.kind) {
-        case StagedKinds::prop:
-        case StagedKinds::view:
+        case StagedKind::prop:
+        case StagedKind::view:
             staged.attachment = track_player_create();
             return staged.attachment ? track_player_add_member(staged.attachment, file, ModelLoading::queued) : nullptr;
-        case StagedKinds::actor:
+        case StagedKind::actor:
             if (const Ptr<PoseObject> pose = staged.object->models.pose) {
                 object_pose_release_overrides(staged.object);
                 return pose_animation_create(pose, file, ModelLoading::queued).as<FilePlayRecord>();
             }
             return nullptr;
-        case StagedKinds::face:
+        case StagedKind::face:
             staged.attachment = staged.frame->type == *model_node_type ? value_player_create() : nullptr;
             return staged.attachment ? value_player_add_member(staged.attachment, file, true) : nullptr;
         default:
@@ -177,7 +177,7 @@ static Ptr<FilePlayRecord> animate(StagedFrame& staged, Ptr<char> file) {
 static void create_actor(Ptr<void> sequence_part, u32 kind) {
     const auto part = sequence_part.as<CameraSequencePart>();
     StagedFrame found{.kind = StagedKind(kind)};
-    if (found.kind == StagedKinds::view) {
+    if (found.kind == StagedKind::view) {
         found.frame = *view_camera;
         found.has_place = true;
     } else {

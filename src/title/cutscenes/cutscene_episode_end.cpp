@@ -43,13 +43,13 @@ void give_back(const StagedFrame& staged) {
         scene_frame_skip_blend(frame);
     };
     if (!*staged_frames_return) {
-        if (staged.kind == StagedKinds::actor && staged.object && staged.object->models.pose) {
+        if (staged.kind == StagedKind::actor && staged.object && staged.object->models.pose) {
             Mat4 matrix;
             pose_object_get_node_matrix(staged.object->models.pose, 0, matrix);
             place(staged.object->frame, matrix);
         }
     } else if (staged.has_place && *cutscene_level == 0 &&
-               (staged.kind != StagedKinds::view || *current_cutscene == 33)) {
+               (staged.kind != StagedKind::view || *current_cutscene == 33)) {
         place(staged.frame, staged.place);
     }
 }

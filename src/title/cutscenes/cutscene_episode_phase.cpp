@@ -40,9 +40,9 @@ std::vector<Ptr<StagedFrame>> staged_frames(const EpisodeRecord& episode) {
 }
 
 void staged_frame_set_attachment(StagedFrame& staged, Ptr<TypedObject> attachment) {
-    if (staged.kind == StagedKinds::prop || staged.kind == StagedKinds::view) {
+    if (staged.kind == StagedKind::prop || staged.kind == StagedKind::view) {
         scene_frame_set_hook(staged.frame, attachment);
-    } else if (staged.kind == StagedKinds::face) {
+    } else if (staged.kind == StagedKind::face) {
         model_instance_set_morph_weights(staged.frame.as<ModelInstance>(), attachment);
     }
 }

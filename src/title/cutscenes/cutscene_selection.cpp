@@ -118,7 +118,7 @@ void cutscene_change_level_after() {
         case 40:
             return level_change_request(Level::night_0);
     }
-    const bool is_chosen = *game_state == GameStates::level_change;  // by the cutscene's end, or by a script
+    const bool is_chosen = *game_state == GameState::level_change;  // by the cutscene's end, or by a script
     if (!is_chosen) {
         level_change_request(Level::frontend);
     }

@@ -26,7 +26,7 @@ namespace {
 // ---- In every staged cutscene ----
 
 void light_hall() {
-    if (*staged_cutscene_user_count && *current_level == Levels::beam_duel_cutscene_2 && !*hall_lamps_are_lit) {
+    if (*staged_cutscene_user_count && *current_level == Level::beam_duel_cutscene_2 && !*hall_lamps_are_lit) {
         staged_hall_lamps_start();
         *hall_lamps_are_lit = true;
     }

@@ -21,7 +21,7 @@ constexpr f32 usual_rate = 1, at_once = 100;
 constexpr Text duel_opponent_name{0x20A334, "duel"};
 
 void tie_effects(Ptr<NamedObject> opponent, f32 rate) {
-    staged_effects_command({hero_duel_effect_name, opponent_duel_effect_name}, EffectCommands::start, rate);
+    staged_effects_command({hero_duel_effect_name, opponent_duel_effect_name}, EffectCommand::start, rate);
     const auto tie = [](Ptr<char> name, Ptr<NamedObject> owner) {
         if (const Ptr<EffectObject> effect = effect_object_of(named_object_find(name))) {
             cutting_spell_star_set_target(effect, owner.address);
@@ -89,18 +89,18 @@ void command_second_sparks(EffectCommand command) {
 
 void tie_duellists_at_once() {
     tie_effects(staged_object_find(duel_opponent_second_name, duel_opponent_name), at_once);
-    command_first_sparks(EffectCommands::start);
+    command_first_sparks(EffectCommand::start);
 }
 
 void start_charges_of_guest() {
     const Ptr<NamedObject> guest = named_object_find(Text{0x2083F4, "guest"});
     for (const Ptr<char> suffix : {Text{0x20A2B8, " 1"}, Text{0x20A2B4, " 2"}}) {
-        effect_object_command(effect_part_find(guest, suffix), EffectCommands::start, at_once);
+        effect_object_command(effect_part_find(guest, suffix), EffectCommand::start, at_once);
     }
 }
 
 void end_effects() {
-    staged_effects_command({hero_duel_effect_name, opponent_duel_effect_name}, EffectCommands::stop);
+    staged_effects_command({hero_duel_effect_name, opponent_duel_effect_name}, EffectCommand::stop);
     screen_wipe_fade_from(0.8f, 0);
 }
 
@@ -109,9 +109,9 @@ void end_effects() {
 void staged_duel_end() {
     staged_events_run({
         {Ptr<b8>{0x3470A0}, 0, tie_duellists_at_once},
-        {Ptr<b8>{0x347072}, Number{0x205018, 1000}, [] { command_first_sparks(EffectCommands::stop); }},
-        {Ptr<b8>{0x34707A}, Number{0x1FAC70, 70}, [] { command_second_sparks(EffectCommands::start); }},
-        {Ptr<b8>{0x3470D1}, Number{0x1FABCC, 400}, [] { command_second_sparks(EffectCommands::stop); }},
+        {Ptr<b8>{0x347072}, Number{0x205018, 1000}, [] { command_first_sparks(EffectCommand::stop); }},
+        {Ptr<b8>{0x34707A}, Number{0x1FAC70, 70}, [] { command_second_sparks(EffectCommand::start); }},
+        {Ptr<b8>{0x3470D1}, Number{0x1FABCC, 400}, [] { command_second_sparks(EffectCommand::stop); }},
         {Ptr<b8>{0x347039}, Number{0x20A2BC, 420}, start_charges_of_guest},
         {Ptr<b8>{0x34707B}, Number{0x20A2B0, 500}, end_effects},
     });

@@ -46,7 +46,7 @@ void staged_hall_lamps_start() {
          Text{0x20A768, "hall5"}, Text{0x20A760, "hall6"}, Text{0x20A758, "hall7"}, Text{0x20A750, "hall8"},
          Text{0x20A748, "hall9"}, Text{0x20A740, "hall10"}, Text{0x20A738, "hall11"}, Text{0x20A728, "hall12"},
          Text{0x20A718, "hall13"}, Text{0x20A708, "hall14"}},
-        EffectCommands::start);
+        EffectCommand::start);
 }
 
 }  // namespace title

@@ -61,7 +61,7 @@ void staged_fire_flicker() {
     staged_events_run({
         {Ptr<b8>{0x347074}, 0, move_effect_to_hook},
         {Ptr<b8>{0x34708D}, Number{0x1FABD0, 50},
-         [] { effect_object_command(find_hung_effect(), EffectCommands::start, 1); }},
+         [] { effect_object_command(find_hung_effect(), EffectCommand::start, 1); }},
     });
     if (*cutscene_clock > 0 && !*staged_flicker_light) {
         create_light();

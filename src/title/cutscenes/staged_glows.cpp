@@ -27,7 +27,7 @@ Ptr<NamedObject> find_target() {
 void create_target_glow() {
     constexpr Text glow_class_name{0x20A3EC, "glow"};
     *target_glow = effect_create_by_name(glow_class_name, glow_class_name);
-    effect_object_command(*target_glow, EffectCommands::start, 1);
+    effect_object_command(*target_glow, EffectCommand::start, 1);
     if (const Ptr<NamedObject> target = find_target()) {
         staged_frame_hang(target->frame, *target_glow);
     }
@@ -40,7 +40,7 @@ void shoot_at_target() {
     if (!charge || !target || !target->frame) {
         return;
     }
-    effect_object_command(charge, EffectCommands::stop, 1);
+    effect_object_command(charge, EffectCommand::stop, 1);
     *aiming_actor = shooter;
     *aim_point_owner = target;
     *aim_point = scene_frame_world(target->frame).translation() + target->centre;
@@ -57,11 +57,10 @@ void staged_target_shoot() {
     staged_events_run({
         {Ptr<b8>{0x347038}, Number{0x206D5C, 150},
          [] {
-             staged_effects_command({Text{0x20A3D0, "shooter charge"}}, EffectCommands::start, 0.4f);
+             staged_effects_command({Text{0x20A3D0, "shooter charge"}}, EffectCommand::start, 0.4f);
          }},
         {Ptr<b8>{0x347019}, Number{0x1FB564, 260}, shoot_at_target},
-        {Ptr<b8>{0x347004}, Number{0x20A3B8, 320},
-         [] { effect_object_command(*target_glow, EffectCommands::stop, 1); }},
+        {Ptr<b8>{0x347004}, Number{0x20A3B8, 320}, [] { effect_object_command(*target_glow, EffectCommand::stop, 1); }},
     });
 }
 
@@ -70,11 +69,11 @@ namespace {
 // The room
 
 void start_glow() {
-    effect_object_command(*room_effect, EffectCommands::start, 1);
+    effect_object_command(*room_effect, EffectCommand::start, 1);
 }
 
 void stop_glow() {
-    effect_object_command(*room_effect, EffectCommands::stop, 1);
+    effect_object_command(*room_effect, EffectCommand::stop, 1);
 }
 
 void centre_glow() {

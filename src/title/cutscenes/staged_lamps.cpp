@@ -56,7 +56,7 @@ void light_lamp(u32 lamp, Ptr<SceneFrame> parent) {
     const GuestText effect_name(format_text(Text{0x20A234, "lamp %d"}, Arguments{number}));
     if (const Ptr<EffectObject> effect = effect_create_by_name(Text{0x1FBF58, "cloud"}, effect_name)) {
         staged_effects[lamp] = effect;
-        effect_object_command(effect, EffectCommands::start, 1);
+        effect_object_command(effect, EffectCommand::start, 1);
         growing_glow_set_size(effect.as<GrowingGlow>(), static_cast<f32>(lamp));
         staged_frame_hang(parent, effect, place);
     }

@@ -23,7 +23,7 @@ GUEST_FUNCTION(sub_000E2330, staging_state_open);
 void staging_state_open() {
     if ((*staged_cutscene_user_count)++ == 0) {
         std::memset(lamps_are_lit.get(), 0, staged_cutscene_user_count.address - lamps_are_lit.address);
-        if (*current_level == Levels::first_cutscene) {
+        if (*current_level == Level::first_cutscene) {
             *duel_scenery = 0;
         }
     }
@@ -42,14 +42,14 @@ static void stop_duel_effects() {
     constexpr f32 at_once = 100;
     for (const Ptr<char> name : {hero_duel_effect_name, opponent_duel_effect_name}) {
         if (const Ptr<NamedObject> object = named_object_find(name); object && object->frame) {
-            effect_object_command(object->frame.as<EffectObject>(), EffectCommands::stop, at_once);
+            effect_object_command(object->frame.as<EffectObject>(), EffectCommand::stop, at_once);
         }
     }
 }
 
 static bool is_duel() {
-    return *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2 ||
-           *current_level == Levels::beam_duel_cutscene;
+    return *current_level == Level::beam_duel || *current_level == Level::beam_duel_2 ||
+           *current_level == Level::beam_duel_cutscene;
 }
 
 GUEST_FUNCTION(sub_000E2460, staging_state_close);

@@ -111,7 +111,7 @@ GUEST_FUNCTION(sub_0015B860, disc_error_draw_rectangle);
 void disc_error_draw_rectangle(f32 x0, f32 y0, f32 x1, f32 y1, const Vec2& uv0, const Vec2& uv1) {
     const auto corner = [](f32 x, f32 y, f32 u, f32 v) { return BatchVertex{{x, y, 0.5f}, 0xFFFFFFFF, {u, v}}; };
     const BatchVertex top_left = corner(x0, y0, uv0.x, uv0.y), bottom_right = corner(x1, y1, uv1.x, uv1.y);
-    const PrimitiveRun run(PrimitiveKinds::screen_triangles);
+    const PrimitiveRun run(PrimitiveKind::screen_triangles);
     run.add(top_left);
     run.add(corner(x1, y0, uv1.x, uv0.y));
     run.add(bottom_right);

@@ -96,7 +96,7 @@ void primitive_batch_begin(PrimitiveKind kind, u32) {
         texcoord_layers_apply(0, nullptr);
     }
     *batch_kind = kind;
-    if (kind >= PrimitiveKinds::screen_points) {
+    if (kind >= PrimitiveKind::screen_points) {
         set_screen_transforms();
     }
     *batch_run_begin = primitive_batch_reserve();

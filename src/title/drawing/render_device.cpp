@@ -249,7 +249,7 @@ void render_frame_end() {
 GUEST_FUNCTION(sub_0015A5E0, render_frame_draw_filler);
 void render_frame_draw_filler() {
     constexpr int vertex_count = 180;
-    const PrimitiveRun run(PrimitiveKinds::screen_triangles);
+    const PrimitiveRun run(PrimitiveKind::screen_triangles);
     for (int i = 0; i < vertex_count; ++i) {
         run.add({});
     }

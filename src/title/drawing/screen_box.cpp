@@ -35,7 +35,7 @@ void screen_box_draw_unhooked(f32 x1, f32 y1, f32 x2, f32 y2, const Vec2* uv_fir
     const Vec2 uv1 = uv_first ? *uv_first : Vec2{}, uv2 = uv_first ? *uv_second : Vec2{};
     const BatchVertex top_left{{x1, y1, z}, packed, uv1}, top_right{{x2, y1, z}, packed, {uv2.x, uv1.y}};
     const BatchVertex bottom_left{{x1, y2, z}, packed, {uv1.x, uv2.y}}, bottom_right{{x2, y2, z}, packed, uv2};
-    const PrimitiveRun run(PrimitiveKinds::screen_triangles);
+    const PrimitiveRun run(PrimitiveKind::screen_triangles);
     for (const BatchVertex* corner : {&top_left, &top_right, &bottom_right, &bottom_right, &bottom_left, &top_left}) {
         run.add(*corner);
     }

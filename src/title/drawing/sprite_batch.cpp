@@ -30,8 +30,8 @@ struct VisibleSprite {
 
 /// Finds the sprites in front of the camera, in the order in which they are drawn.
 void find_visible(std::vector<VisibleSprite>& visible, u32 count, Ptr<u8> elements, u32 flags, u32 stride) {
-    const Mat4 to_camera = flags & SpriteFlags::in_world ? *view_transform : *world_transform * *view_transform;
-    const bool is_sorted = flags & SpriteFlags::sorted;
+    const Mat4 to_camera = flags & SpriteFlag::in_world ? *view_transform : *world_transform * *view_transform;
+    const bool is_sorted = flags & SpriteFlag::sorted;
     const f64 farthest = farthest_sprite;
     visible.clear();
     for (u32 index = count; index-- > 0;) {
@@ -105,7 +105,7 @@ void sprite_batch_draw(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags, u3
     }
     static std::vector<VisibleSprite>& visible = *new std::vector<VisibleSprite>;  // guarded by the render lock
     find_visible(visible, list->count, elements.as<u8>(), flags, stride);
-    const bool is_prepared = flags & SpriteFlags::prepared;
+    const bool is_prepared = flags & SpriteFlag::prepared;
     if (!is_prepared) {
         sprite_batch_begin();
     }
@@ -119,7 +119,7 @@ void sprite_batch_draw(Ptr<BufferRecord> list, Ptr<void> elements, u32 flags, u3
             vertices = lock_buffer();
         }
         const auto& sprite = *guest::host<const Sprite>(elements.address + seen.index * stride);
-        const u32 turn = flags & SpriteFlags::turned ? seen.index : sprite.turn;
+        const u32 turn = flags & SpriteFlag::turned ? seen.index : sprite.turn;
         write(vertices, sprite, seen.centre, turn % sprite_turns.size());
         vertices += corner_count;
         ++*batched_sprite_count;

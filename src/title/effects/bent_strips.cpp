@@ -40,7 +40,7 @@ void bent_strip_draw(const Vec3& place, const Vec3& turns, const Vec3& size, u32
     const auto corner = [&](const Fold& fold, int side) -> BatchVertex {
         return {{(side - 0.5) * size.x, fold.height, fold.z * size.z}, colour, {side, fold.texture}};
     };
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (int i = 0; i < 3; ++i) {
         run.add_quad(corner(folds[i], 0), corner(folds[i + 1], 0), corner(folds[i + 1], 1), corner(folds[i], 1));
     }

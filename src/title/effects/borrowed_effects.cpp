@@ -69,7 +69,7 @@ Slots all_follower_effects() {
 
 void make_ready(Slots slots) {
     for (ReusableEffectSlot& slot : slots) {
-        slot = {.state = EffectSlotStates::ready};
+        slot = {.state = EffectSlotState::ready};
     }
 }
 
@@ -83,14 +83,14 @@ void find_effect(Ptr<EffectObject>& effect, Ptr<char> name) {
 /// The same for a slot, whose former effect may have gone with its level while it played.
 void find_effect(ReusableEffectSlot& slot, Ptr<char> name) {
     if (!slot.effect) {
-        slot.state = EffectSlotStates::ready;
+        slot.state = EffectSlotState::ready;
         find_effect(slot.effect, name);
     }
 }
 
 void play(Slots slots, Ptr<SceneFrame> parent, const Vec3& position, EffectCommand command, EffectSlotState state) {
     const auto slot = std::ranges::find_if(slots, [](const ReusableEffectSlot& candidate) {
-        return candidate.effect && candidate.state == EffectSlotStates::ready;
+        return candidate.effect && candidate.state == EffectSlotState::ready;
     });
     if (slot == slots.end() || !parent) {
         return;
@@ -104,9 +104,9 @@ void play(Slots slots, Ptr<SceneFrame> parent, const Vec3& position, EffectComma
 }
 
 void return_finished(ReusableEffectSlot& slot) {
-    if (slot.state == EffectSlotStates::ending && effect_object_get_state(slot.effect) == EffectStates::idle) {
+    if (slot.state == EffectSlotState::ending && effect_object_get_state(slot.effect) == EffectState::idle) {
         effect_give_back(slot.effect, slot.home);
-        slot.state = EffectSlotStates::ready;
+        slot.state = EffectSlotState::ready;
     }
 }
 
@@ -114,7 +114,7 @@ void return_finished(ReusableEffectSlot& slot) {
 void restart(Ptr<EffectObject> effect, u32& is_placed, const Mat4& matrix) {
     effect_borrow(effect, matrix);
     is_placed = 1;
-    effect_object_command(effect, EffectCommands::start, 1);
+    effect_object_command(effect, EffectCommand::start, 1);
 }
 
 }  // namespace
@@ -128,7 +128,7 @@ void collect_effect_init() {
 
 GUEST_FUNCTION(sub_000E12E0, collect_effect_play);
 void collect_effect_play(const Vec3& position) {
-    play(all_collect_effects(), hero_surroundings(), position, EffectCommands::start, EffectSlotStates::active);
+    play(all_collect_effects(), hero_surroundings(), position, EffectCommand::start, EffectSlotState::active);
 }
 
 GUEST_FUNCTION(sub_000E13C0, collect_effect_update);
@@ -137,11 +137,11 @@ void collect_effect_update() {
     const Ptr<char>* name = collect_effect_names;
     for (ReusableEffectSlot& slot : all_collect_effects()) {
         find_effect(slot, *name++);
-        if (slot.state == EffectSlotStates::active) {
+        if (slot.state == EffectSlotState::active) {
             slot.timer += *frame_duration;
             if (slot.timer > play_time) {
-                effect_object_command(slot.effect, EffectCommands::stop, 1);
-                slot.state = EffectSlotStates::ending;
+                effect_object_command(slot.effect, EffectCommand::stop, 1);
+                slot.state = EffectSlotState::ending;
             }
         }
         return_finished(slot);
@@ -159,7 +159,7 @@ GUEST_FUNCTION(sub_000E4CF0, follower_effect_play);
 void follower_effect_play(Ptr<SceneFrame> owner, const Vec3& position, bool second_start) {
     const Ptr<RoomRecord> room = room_find_by_frame(owner);
     play(all_follower_effects(), room ? room->frame : nullptr, position,
-         second_start ? EffectCommands::hold : EffectCommands::start, EffectSlotStates::ending);
+         second_start ? EffectCommand::hold : EffectCommand::start, EffectSlotState::ending);
 }
 
 GUEST_FUNCTION(sub_000E4DE0, follower_effect_update);

@@ -116,7 +116,7 @@ void branching_bolt_draw(const BranchingBolt& bolt, u32 colour) {
     Mat4 place = identity;
     place.translation() = bolt.origin;
     render_set_world(place);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     const auto add_ribbon = [&](const BoltSegment& segment, const Vec3& begin_side, const Vec3& end_side) {
         run.add_quad({segment.begin + begin_side, colour}, {segment.end + end_side, colour},
                      {segment.end - end_side, colour}, {segment.begin - begin_side, colour});

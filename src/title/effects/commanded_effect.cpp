@@ -26,7 +26,7 @@ bool waits_for_end(Ptr<CommandedEffect> effect) {
         return false;
     }
     const u32 state = effect->get_state(effect);
-    return state == EffectStates::running || state == EffectStates::holding;
+    return state == EffectState::running || state == EffectState::holding;
 }
 
 /// Two classes do not know the command by which everybody ends their effects.
@@ -83,13 +83,13 @@ void effect_part_command(Ptr<NamedObject> owner, Ptr<char> suffix, EffectCommand
 
 bool effect_part_is_idle(Ptr<NamedObject> owner, Ptr<char> suffix) {
     const Ptr<EffectObject> effect = effect_part_find(owner, suffix);
-    return !effect || effect_object_get_state(effect) == EffectStates::idle;
+    return !effect || effect_object_get_state(effect) == EffectState::idle;
 }
 
 GUEST_FUNCTION(sub_000FD560, effect_object_get_state);
 u32 effect_object_get_state(Ptr<EffectObject> effect) {
     // What a level has released does nothing any more.
-    return effect ? effect.as<CommandedEffect>()->get_state(effect) : u32{EffectStates::idle};
+    return effect ? effect.as<CommandedEffect>()->get_state(effect) : u32{EffectState::idle};
 }
 
 GUEST_FUNCTION(sub_000FD540, effect_object_reset);

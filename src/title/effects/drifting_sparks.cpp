@@ -12,7 +12,7 @@
 namespace title {
 
 void drifting_sparks_create(DriftingSparks& sparks, u32 count) {
-    particles_create(sparks, sparks.motions, count, SpriteFlags::in_world);
+    particles_create(sparks, sparks.motions, count, SpriteFlag::in_world);
 }
 
 void drifting_sparks_destroy(DriftingSparks& sparks) {

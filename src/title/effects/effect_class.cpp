@@ -57,17 +57,17 @@ bool phase_advance(PhasedEffect& effect) {
 }
 
 bool phase_fade(PhasedEffect& effect) {
-    const bool stands_still = effect.state == EffectStates::idle || effect.state == EffectStates::holding;
+    const bool stands_still = effect.state == EffectState::idle || effect.state == EffectState::holding;
     if (stands_still || !phase_advance(effect)) {
         return false;
     }
     effect.progress = 1;
-    return effect.state != EffectStates::running;
+    return effect.state != EffectState::running;
 }
 
 void phase_fade_with_sprites(PhasedEffect& effect, EffectGeometry& sprites) {
     if (phase_fade(effect) && effect_geometry_count_live(sprites) == 0) {
-        effect.state = EffectStates::idle;
+        effect.state = EffectState::idle;
     }
 }
 
@@ -77,8 +77,8 @@ bool phase_is_unseen(f32& unseen_time) {
 }
 
 bool phase_fade_two_ways(PhasedEffect& effect) {
-    const bool fades_in = effect.state == EffectStates::running;
-    const bool fades_out = effect.state == EffectStates::holding || effect.state == EffectStates::stopping;
+    const bool fades_in = effect.state == EffectState::running;
+    const bool fades_out = effect.state == EffectState::holding || effect.state == EffectState::stopping;
     if ((!fades_in && !fades_out) || !phase_advance(effect)) {
         return false;
     }
@@ -87,19 +87,19 @@ bool phase_fade_two_ways(PhasedEffect& effect) {
 }
 
 void phase_run_and_stop(PhasedEffect& effect, f64 stopping_share) {
-    if (effect.state == EffectStates::running && phase_advance(effect)) {
-        phase_begin(effect, EffectStates::stopping, effect.rate * stopping_share);
-    } else if (effect.state == EffectStates::stopping && phase_advance(effect)) {
+    if (effect.state == EffectState::running && phase_advance(effect)) {
+        phase_begin(effect, EffectState::stopping, effect.rate * stopping_share);
+    } else if (effect.state == EffectState::stopping && phase_advance(effect)) {
         effect.progress = 1;
-        effect.state = EffectStates::idle;
+        effect.state = EffectState::idle;
     }
 }
 
 f32 phase_strength(const PhasedEffect& effect) {
     switch (effect.state) {
-        case EffectStates::running:
+        case EffectState::running:
             return effect.progress;
-        case EffectStates::stopping:
+        case EffectState::stopping:
             return 1 - effect.progress;
         default:
             return 1;
@@ -112,7 +112,7 @@ bool effect_parent_is_hidden(Ptr<EffectObject> effect) {
 }
 
 bool effect_draws_now(Ptr<PhasedEffect> effect, const Mat4& matrix, bool draw_now) {
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return false;
     }
     if (!draw_now) {
@@ -181,42 +181,42 @@ u32 phased_effect_get_state(Ptr<PhasedEffect> effect) {
 
 GUEST_FUNCTION(sub_00115910, endless_effect_get_state);
 u32 endless_effect_get_state(Ptr<CommandedEffect>) {
-    return EffectStates::running;
+    return EffectState::running;
 }
 
 GUEST_FUNCTION(sub_0012ADA0, phased_effect_reset);
 void phased_effect_reset(Ptr<PhasedEffect> effect) {
-    effect->state = EffectStates::idle;
+    effect->state = EffectState::idle;
 }
 
 GUEST_FUNCTION(sub_00101730, phased_effect_command_start);
 void phased_effect_command_start(Ptr<PhasedEffect> effect, EffectCommand command, f32 value) {
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value);
     }
 }
 
 GUEST_FUNCTION(sub_0012C1C0, phased_effect_command_start_stop);
 void phased_effect_command_start_stop(Ptr<PhasedEffect> effect, EffectCommand command, f32 value) {
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value);
-    } else if (command == EffectCommands::stop) {
-        phase_begin(*effect, EffectStates::stopping, value);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value);
+    } else if (command == EffectCommand::stop) {
+        phase_begin(*effect, EffectState::stopping, value);
     }
 }
 
 GUEST_FUNCTION(sub_0011D2E0, phased_effect_update_run);
 void phased_effect_update_run(Ptr<PhasedEffect> effect) {
-    if (effect->state == EffectStates::running && phase_advance(*effect)) {
+    if (effect->state == EffectState::running && phase_advance(*effect)) {
         effect->progress = 1;
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
 }
 
 GUEST_FUNCTION(sub_00110190, phased_effect_update_run_past_end);
 void phased_effect_update_run_past_end(Ptr<PhasedEffect> effect) {
-    if (effect->state == EffectStates::running && phase_advance(*effect)) {
-        effect->state = EffectStates::idle;
+    if (effect->state == EffectState::running && phase_advance(*effect)) {
+        effect->state = EffectState::idle;
     }
 }
 
@@ -228,14 +228,14 @@ void phased_effect_update_run_and_stop(Ptr<PhasedEffect> effect) {
 GUEST_FUNCTION(sub_001236B0, phased_effect_update_fade);
 void phased_effect_update_fade(Ptr<PhasedEffect> effect) {
     if (phase_fade(*effect)) {
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
 }
 
 GUEST_FUNCTION(sub_00104890, phased_effect_update_fade_and_rewind);
 void phased_effect_update_fade_and_rewind(Ptr<PhasedEffect> effect) {
     if (phase_fade(*effect)) {
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
         effect->progress = 0;
     }
 }
@@ -248,7 +248,7 @@ void sprite_effect_update_fade(Ptr<SpriteEffect> effect) {
 GUEST_FUNCTION(sub_0012A4F0, sprite_effect_command_start_stop);
 void sprite_effect_command_start_stop(Ptr<SpriteEffect> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         effect_geometry_clear(effect->sprites);
     }
 }

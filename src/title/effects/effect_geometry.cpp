@@ -23,8 +23,8 @@ void effect_geometry_create(EffectGeometry& geometry, u32 sprite_count, u32 flag
 
 /// Title code numbers the flags without a gap.
 static void effect_geometry_create_entry(u32 sprite_count, u32, u8 flags, EffectGeometry& geometry) {
-    const u32 in_world = flags & 4 ? u32{SpriteFlags::in_world} : 0;
-    effect_geometry_create(geometry, sprite_count, (flags & (SpriteFlags::sorted | SpriteFlags::turned)) | in_world);
+    const u32 in_world = flags & 4 ? u32{SpriteFlag::in_world} : 0;
+    effect_geometry_create(geometry, sprite_count, (flags & (SpriteFlag::sorted | SpriteFlag::turned)) | in_world);
 }
 GUEST_FUNCTION(sub_0013D9A0, effect_geometry_create_entry);
 

@@ -34,23 +34,23 @@ void effect_material_init(EffectMaterial& material, Ptr<char> texture, BlendMode
     MaterialBlock& block = material.block;
     if (texture) {
         material.first_texture = resource_acquire(texture);
-        block.clamping[0] = flags & MaterialFlags::repeats ? MaterialBlock::repeated : MaterialBlock::clamped;
+        block.clamping[0] = flags & MaterialFlag::repeats ? MaterialBlock::repeated : MaterialBlock::clamped;
     }
     if (second_texture) {
         material.second_texture = resource_acquire(second_texture);
-        block.clamping[1] = flags & MaterialFlags::second_repeats ? MaterialBlock::repeated : MaterialBlock::clamped;
+        block.clamping[1] = flags & MaterialFlag::second_repeats ? MaterialBlock::repeated : MaterialBlock::clamped;
     }
     if (const BlendFactors* factors = find_case(blend_factors, factors_of_blend_modes, blend_mode)) {
         block.source_blend = factors->source;
         block.destination_blend = factors->destination;
     }
     const int texture_count = !texture ? 0 : !second_texture ? 1 : 2;
-    block.colours = (flags & MaterialFlags::tinted ? tinted_colours : plain_colours)[texture_count];
+    block.colours = (flags & MaterialFlag::tinted ? tinted_colours : plain_colours)[texture_count];
     block.alphas = block.colours;
-    block.has_alpha_test = (flags & MaterialFlags::has_alpha_test) != 0;
-    block.writes_depth = (flags & MaterialFlags::writes_depth) != 0;
-    block.depth_comparison = flags & MaterialFlags::has_depth_test ? 0 : no_depth_test;
-    block.culling = flags & MaterialFlags::one_sided ? MaterialBlock::cull_normal : MaterialBlock::cull_nothing;
+    block.has_alpha_test = (flags & MaterialFlag::has_alpha_test) != 0;
+    block.writes_depth = (flags & MaterialFlag::writes_depth) != 0;
+    block.depth_comparison = flags & MaterialFlag::has_depth_test ? 0 : no_depth_test;
+    block.culling = flags & MaterialFlag::one_sided ? MaterialBlock::cull_normal : MaterialBlock::cull_nothing;
 }
 
 static void effect_material_init_entry(Ptr<char> texture, Ptr<char> second_texture, BlendMode blend_mode, u8 flags,
@@ -61,7 +61,7 @@ GUEST_FUNCTION(sub_0013D890, effect_material_init_entry);
 
 GUEST_FUNCTION(sub_0013C7C0, effect_material_init_glow);
 void effect_material_init_glow(EffectMaterial& material) {
-    effect_material_init(material, glow_texture_name, BlendModes::add);
+    effect_material_init(material, glow_texture_name, BlendMode::add);
 }
 
 GUEST_FUNCTION(sub_0013D900, effect_material_release);

@@ -46,7 +46,7 @@ using MaterialFlags::MaterialFlag;
 
 /// Acquires up to two textures by name, null for none, and sets how they are drawn; flags are bits of MaterialFlag.
 void effect_material_init(EffectMaterial& material, Ptr<char> texture, BlendMode blend_mode,
-                          u8 flags = MaterialFlags::usual, Ptr<char> second_texture = nullptr);
+                          u8 flags = MaterialFlag::usual, Ptr<char> second_texture = nullptr);
 
 /// Prepares a material with the standard glow texture.
 void effect_material_init_glow(EffectMaterial& material);

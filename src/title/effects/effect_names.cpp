@@ -53,37 +53,37 @@ struct LeftOut {
 
 static LeftOut left_out_in(Level level) {
     switch (u32{level}) {
-        case Levels::day_0:
+        case Level::day_0:
             return {{}, bounce_lesson_effects};
-        case Levels::light_lesson:
+        case Level::light_lesson:
             return {light_lesson_classes, light_lesson_effects};
-        case Levels::bounce_lesson:
+        case Level::bounce_lesson:
             return {lesson_classes, bounce_lesson_effects};
-        case Levels::cutting_lesson:
+        case Level::cutting_lesson:
             return {std::span(lesson_classes).first(2), cutting_lesson_effects};
-        case Levels::fire_lesson:
+        case Level::fire_lesson:
             return {std::span(lesson_classes).first(2), bounce_lesson_effects};
-        case Levels::winglock_flight:
+        case Level::winglock_flight:
             return {flight_classes, {}};
-        case Levels::beam_duel:
-        case Levels::beam_duel_2:
-        case Levels::beam_duel_cutscene:
-        case Levels::beam_duel_cutscene_2:
+        case Level::beam_duel:
+        case Level::beam_duel_2:
+        case Level::beam_duel_cutscene:
+        case Level::beam_duel_cutscene_2:
             return {duel_limited_classes, duel_effects};
-        case Levels::night_0:
-        case Levels::day_1:
-        case Levels::night_1:
-        case Levels::day_2:
-        case Levels::night_2:
-        case Levels::day_3:
-        case Levels::night_3:
+        case Level::night_0:
+        case Level::day_1:
+        case Level::night_1:
+        case Level::day_2:
+        case Level::night_2:
+        case Level::day_3:
+        case Level::night_3:
         case 18:
-        case Levels::day_4:
-        case Levels::night_4:
+        case Level::day_4:
+        case Level::night_4:
         case 22:
-        case Levels::day_5:
-        case Levels::night_5:
-        case Levels::day_6:
+        case Level::day_5:
+        case Level::night_5:
+        case Level::day_6:
             return {day_classes, day_effects};
         default:
             return {};
@@ -105,7 +105,7 @@ static bool is_shown(Name class_name, Name instance_name) {
         return false;
     }
     const bool is_duel = left_out.effects.data() == duel_effects;
-    return (level == Levels::day_0 || !is_one_of(class_name, hidden_classes)) &&
+    return (level == Level::day_0 || !is_one_of(class_name, hidden_classes)) &&
            (is_duel || !is_one_of(class_name, duel_classes));
 }
 

@@ -24,7 +24,7 @@ void effect_sprite_draw(EffectSprite& sprite, const Vec3& place, f32 scale) {
 
     const CameraSpace space;
     const CurrentMaterial material(sprite);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (int i = 0; i < 2; ++i) {  // twice as bright
         run.add_quad(corner(-half, -half, {0, 0}), corner(-half, half, {0, 1}), corner(half, half, {1, 1}),
                      corner(half, -half, {0, 1}));

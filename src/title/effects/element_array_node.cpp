@@ -74,7 +74,7 @@ void element_array_node_draw(Ptr<ElementArrayNode> node, const Mat4& matrix, boo
         return;
     }
     // Elements in the world are moved by the node's place, others lie below it.
-    const bool in_world = node->draw_flags & SpriteFlags::in_world;
+    const bool in_world = node->draw_flags & SpriteFlag::in_world;
     if (node->handler) {
         typed_object_evaluate(node->handler, node, in_world ? &matrix : &identity);
     }

@@ -138,7 +138,7 @@ void sparkles_draw(std::span<PlacedSparkle> sparkles, const MaterialBlock& mater
     render_use_whole_viewport();
     render_set_world(identity);
     material_block_apply(material);
-    sprite_batch_draw_standard(buffer, Ptr<PlacedSparkle>::of(sparkles.front()), SpriteFlags::in_world);
+    sprite_batch_draw_standard(buffer, Ptr<PlacedSparkle>::of(sparkles.front()), SpriteFlag::in_world);
 }
 
 }  // namespace title

@@ -19,8 +19,8 @@ namespace title {
 static constexpr u32 trail_sprite_count = 150, cloud_sprite_count = 50;
 
 void trailing_cloud_create(TrailingCloud& cloud) {
-    particles_create(cloud.trail, cloud.particles, trail_sprite_count, SpriteFlags::turned | SpriteFlags::in_world);
-    particles_create(cloud.cloud, cloud.cloud_sizes, cloud_sprite_count, SpriteFlags::turned);
+    particles_create(cloud.trail, cloud.particles, trail_sprite_count, SpriteFlag::turned | SpriteFlag::in_world);
+    particles_create(cloud.cloud, cloud.cloud_sizes, cloud_sprite_count, SpriteFlag::turned);
 }
 
 void trailing_cloud_destroy(TrailingCloud& cloud) {
@@ -72,7 +72,7 @@ static int count_new_particles(f32& timer, f64 period) {
 }
 
 void trailing_cloud_move(TrailingCloud& cloud, const PhasedEffect& effect, const Mat4& matrix, f64 period, u32 colour) {
-    const bool stops = effect.state == EffectStates::stopping;
+    const bool stops = effect.state == EffectState::stopping;
     const int new_particles = count_new_particles(cloud.emission_timer, period);
     particles_step(
         cloud.trail, cloud.particles, stops ? 0 : new_particles,

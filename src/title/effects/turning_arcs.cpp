@@ -35,8 +35,8 @@ static void create_arc(TurningArc& arc, f64 least_radius, ArcColour colour) {
 }
 
 void anchored_arcs_create(AnchoredArcsEffect& effect, f64 least_radius, ArcColour colour) {
-    effect_material_init(effect.material, arc_texture_name, BlendModes::add,
-                         MaterialFlags::usual | MaterialFlags::repeats);
+    effect_material_init(effect.material, arc_texture_name, BlendMode::add,
+                         MaterialFlag::usual | MaterialFlag::repeats);
     effect.count = effect_records_create(effect.arcs, 75);
     for (TurningArc& arc : items(effect.arcs, effect.count)) {
         create_arc(arc, least_radius, colour);
@@ -64,8 +64,8 @@ u32 arc_colour(const PhasedEffect& effect, const TurningArc& arc, f64 along) {
 void arc_draw(const PrimitiveRun& run, const PhasedEffect& effect, std::size_t index, f32 angle, f32 length,
               const ArcBorders& borders) {
     constexpr std::size_t plain_arc_count = 10;
-    const f64 grown = effect.state == EffectStates::running ? effect.progress : 1;
-    const f64 shown = effect.state == EffectStates::holding ? 1 - effect.progress : 1;
+    const f64 grown = effect.state == EffectState::running ? effect.progress : 1;
+    const f64 shown = effect.state == EffectState::holding ? 1 - effect.progress : 1;
     using Corners = std::array<BatchVertex, 2>;
     const f64 turn = length * step;  // from one border to the next
     const f64 turn_sine = std::sin(turn), turn_cosine = std::cos(turn);
@@ -97,7 +97,7 @@ using BorderOfArc = ArcBorder(const PhasedEffect& effect, const TurningArc& arc,
 static void draw_arcs(const PhasedEffect& effect, EffectMaterial& material, std::span<const TurningArc> arcs,
                       BorderOfArc* border) {
     const CurrentMaterial current(material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (std::size_t i = 0; i < arcs.size(); ++i) {
         arc_draw(run, effect, i, arcs[i].angle, arcs[i].length,
                  [&](f64 along) { return border(effect, arcs[i], along); });
@@ -106,7 +106,7 @@ static void draw_arcs(const PhasedEffect& effect, EffectMaterial& material, std:
 
 /// Flat arcs widen while they fade out.
 static ArcBorder border_of_flat_arc(const PhasedEffect& effect, const TurningArc& arc, f64 along) {
-    const f64 radius = arc.radius * 2 * (effect.state == EffectStates::stopping ? 1 + effect.progress : 1);
+    const f64 radius = arc.radius * 2 * (effect.state == EffectState::stopping ? 1 + effect.progress : 1);
     return {
         {radius + arc.half_width, radius - arc.half_width}, {arc.height, arc.height}, arc_colour(effect, arc, along)};
 }
@@ -118,7 +118,7 @@ void flat_arcs_draw(const PhasedEffect& effect, EffectMaterial& material, std::s
 /// Bands widen while they rise to their places, and then narrow while they rise on.
 static ArcBorder border_of_band(const PhasedEffect& effect, const TurningArc& arc, f64 along) {
     constexpr Number rise{0x204FA8, 80}, added_height{0x1FD058, 40}, widening{0x201130, 0.9};
-    const bool fades = effect.state == EffectStates::stopping;
+    const bool fades = effect.state == EffectState::stopping;
     const f64 progress = effect.progress;
     const f64 width = fades ? 1 - progress * widening : progress * widening + step;
     const f64 begin = arc.height + rise * (fades ? progress : progress - 1);

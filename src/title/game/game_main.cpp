@@ -133,7 +133,7 @@ void load_definitions() {
 GUEST_FUNCTION(sub_00056A50, game_main);
 void game_main() {
     std::fputs("[BOOT] the SDK's start-up code has come through, and the game begins\n", stderr);
-    *requested_level = Levels::opening;
+    *requested_level = Level::opening;
     const GuestLocal<EngineConfig> config({
         .width = 640,
         .height = 480,

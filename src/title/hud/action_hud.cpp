@@ -94,19 +94,19 @@ struct ActionPicture {
     Ptr<char> name;
 };
 constexpr ActionPicture pictures[] = {
-    {Spells::knock_back, Text{0x203F44, "knock"}},
-    {Spells::light, Text{0x203FA0, "light"}},
-    {Spells::cutting, cutting_picture_name},
+    {Spell::knock_back, Text{0x203F44, "knock"}},
+    {Spell::light, Text{0x203FA0, "light"}},
+    {Spell::cutting, cutting_picture_name},
     {6, Text{0x20E6A4, "act6"}},
-    {Spells::bounce, Text{0x20E698, "bounce"}},
-    {Spells::fire, Text{0x203F38, "fire"}},
-    {Spells::unlock, Text{0x20E68C, "unlock"}},
-    {Items::flight, Text{0x20E680, "fly"}},
-    {Items::full_second_vessel, Text{0x2059E4, "prize 6"}},
-    {Items::full_first_vessel, Text{0x20E678, "act34"}},
+    {Spell::bounce, Text{0x20E698, "bounce"}},
+    {Spell::fire, Text{0x203F38, "fire"}},
+    {Spell::unlock, Text{0x20E68C, "unlock"}},
+    {Item::flight, Text{0x20E680, "fly"}},
+    {Item::full_second_vessel, Text{0x2059E4, "prize 6"}},
+    {Item::full_first_vessel, Text{0x20E678, "act34"}},
     {35, Text{0x20E668, "act35"}},
     {36, Text{0x20E658, "act36"}},
-    {Items::every_button, Text{0x20E648, "every"}},
+    {Item::every_button, Text{0x20E648, "every"}},
 };
 
 // What these are called, only the game's own code knows.
@@ -143,11 +143,11 @@ void load() {
     *action_hud_layout = engine_config->platform;
     held_picture_load(panels[std::min<u32>(*action_hud_layout, 2)], action_hud_panel_picture, action_hud_panel_texture);
     held_picture_load(Text{0x20E5B4, "extra.tga"}, action_hud_extra_picture, action_hud_extra_texture);
-    if (*current_level != Levels::day_0) {
+    if (*current_level != Level::day_0) {
         held_picture_load(Text{0x20E59C, "ui\\barred.tga"}, no_flight_picture, no_flight_texture);
     }
     *action_45_sound_state = 1;
-    context_action_offer(ContextActions::none);
+    context_action_offer(ContextAction::none);
 }
 
 void draw_button(u32 button, Ptr<TextureRecord> picture, f32 opacity) {
@@ -181,9 +181,9 @@ void draw_spells() {
         if (action == 0 || action >= action_count || !action_textures[action]) {
             continue;
         }
-        const bool is_barred = action == Items::flight && *no_flight_texture && !hero_spell_button_flight_allowed();
+        const bool is_barred = action == Item::flight && *no_flight_texture && !hero_spell_button_flight_allowed();
         draw_button(button + 1, is_barred ? *no_flight_texture : action_textures[action], 1);
-        if (action == u32{Items::every_button}) {
+        if (action == u32{Item::every_button}) {
             count_action_45();
         }
     }
@@ -218,7 +218,7 @@ void draw_caption(Ptr<char> caption, f32 opacity) {
 }
 
 void draw_context_action() {
-    if (*context_action == ContextActions::none) {
+    if (*context_action == ContextAction::none) {
         return;
     }
     *context_action_fade =
@@ -236,7 +236,7 @@ void draw() {
     }
     render_set_world(identity);
     render_reset_draw_state();
-    if (*current_level != Levels::board_puzzle) {
+    if (*current_level != Level::board_puzzle) {
         draw_spells();
         draw_flight_prompt();
     }

@@ -77,7 +77,7 @@ void bean_counter_release() {
 
 GUEST_FUNCTION(sub_00011310, bean_counter_picture_index);
 u32 bean_counter_picture_index() {
-    const bool has_big_bag = item_is_owned(Items::bean_bag);
+    const bool has_big_bag = item_is_owned(Item::bean_bag);
     const s32 empty = has_big_bag ? 6 : 0, beans_of_a_picture = has_big_bag ? 30 : 10;
     const s32 beans = player_progress->bean_count;
     return static_cast<u32>(beans > 0 ? empty + std::min(beans / beans_of_a_picture + 1, 5) : empty);

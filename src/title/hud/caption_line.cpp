@@ -95,7 +95,7 @@ namespace {
 
 /// While something else has the screen, a caption shows only as long as one of the scripts that speak there runs.
 bool is_visible() {
-    if (*game_state < GameStates::paused || *game_state > GameStates::level_change) {
+    if (*game_state < GameState::paused || *game_state > GameState::level_change) {
         return true;
     }
     const auto runs = [](Ptr<char> script) {

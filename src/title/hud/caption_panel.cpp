@@ -34,9 +34,9 @@ void caption_panel_create() {
 
 GUEST_FUNCTION(sub_0002FBC0, caption_panel_release);
 void caption_panel_release() {
-    if (*caption_page_state == CaptionPageStates::showing || *caption_page_state == CaptionPageStates::closing) {
+    if (*caption_page_state == CaptionPageState::showing || *caption_page_state == CaptionPageState::closing) {
         resource_drop_demand(*caption_page_picture);  // the level ends before the player has closed the panel
-        *caption_page_state = CaptionPageStates::requested;
+        *caption_page_state = CaptionPageState::requested;
     }
     resource_release_idle(*caption_page_picture);
     *caption_page_picture = nullptr;
@@ -51,9 +51,9 @@ void caption_panel_open(s16 page) {
         return;
     }
     *caption_page = page;
-    *caption_page_state = CaptionPageStates::requested;
-    if (*game_state != GameStates::loading) {
-        game_state_set(GameStates::caption_pages);
+    *caption_page_state = CaptionPageState::requested;
+    if (*game_state != GameState::loading) {
+        game_state_set(GameState::caption_pages);
         *caption_page_frames = 0;
         resource_demand(*caption_page_picture);
     }
@@ -69,30 +69,30 @@ GUEST_FUNCTION(sub_0002FBE0, caption_panel_update);
 void caption_panel_update() {
     constexpr s32 least_frames = 5;  // for which the panel stays
     switch (*caption_page_state) {
-        case CaptionPageStates::requested:
+        case CaptionPageState::requested:
             level_record_store_current();
-            *caption_page_state = CaptionPageStates::showing;
+            *caption_page_state = CaptionPageState::showing;
             break;
-        case CaptionPageStates::showing:
+        case CaptionPageState::showing:
             if (is_visible() && ++*caption_page_frames > least_frames && pad_control(confirm_control).press) {
-                *caption_page_state = CaptionPageStates::closing;
+                *caption_page_state = CaptionPageState::closing;
             }
             break;
-        case CaptionPageStates::closing:
+        case CaptionPageState::closing:
             resource_drop_demand_later(*caption_page_picture, ticks_until_unloaded);
-            *caption_page_state = CaptionPageStates::closed;
+            *caption_page_state = CaptionPageState::closed;
             break;
-        case CaptionPageStates::closed:
+        case CaptionPageState::closed:
             break;
     }
 }
 
 GUEST_FUNCTION(sub_00030090, caption_panel_take_finished);
 bool caption_panel_take_finished() {
-    if (*caption_page_state != CaptionPageStates::closed) {
+    if (*caption_page_state != CaptionPageState::closed) {
         return false;
     }
-    *caption_page_state = CaptionPageStates::requested;
+    *caption_page_state = CaptionPageState::requested;
     return true;
 }
 

@@ -54,7 +54,7 @@ bool is_within_reach(Ptr<NamedObject> object) {
     Mat4 hero, target;
     scene_frame_copy_world_matrix((*hero_actor)->frame, hero);
     scene_frame_copy_world_matrix(object->frame, target);
-    return focus_selection_is_in_range(object, hero, target) && *camera_mode != CameraModes::timed_shot &&
+    return focus_selection_is_in_range(object, hero, target) && *camera_mode != CameraMode::timed_shot &&
            room_find_by_frame(object->frame) == room_find_by_frame((*hero_actor)->frame);
 }
 
@@ -127,7 +127,7 @@ void draw_marker(const Vec2& place, f32 depth) {
                           .destination_blend = MaterialBlock::by_rest_of_alpha,
                           .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
-    const PrimitiveRun run(PrimitiveKinds::screen_triangles);
+    const PrimitiveRun run(PrimitiveKind::screen_triangles);
     run.add_quad(corner(place - along - across, 0, 0), corner(place + along - across, 1, 0),
                  corner(place + along + across, 1, 1), corner(place - along + across, 0, 1));
 }
@@ -154,7 +154,7 @@ bool show(Ptr<NamedObject> object) {
 
 void update() {
     const Ptr<NamedObject> object = *focus_object;
-    if (!object || *game_state == GameStates::paused || *game_state == GameStates::collectibles) {
+    if (!object || *game_state == GameState::paused || *game_state == GameState::collectibles) {
         return;
     }
     if (!is_in_sight(object) || !is_held() || !is_within_reach(object) || !show(object)) {

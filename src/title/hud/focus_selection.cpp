@@ -153,7 +153,7 @@ bool is_class_that_can_be_aimed_at(Ptr<NamedObject> object) {
         case 106:
             return true;
         case 94:
-            return *current_level == Levels::day_4 || !text_equals(object->name, Text{0x208B2C, "level 19 object"});
+            return *current_level == Level::day_4 || !text_equals(object->name, Text{0x208B2C, "level 19 object"});
         case 105:
             return !text_equals(object->name, never_focused_object_name);
         default:

@@ -67,11 +67,11 @@ void celebrate_growth() {
 }
 
 bool is_in_menu() {
-    return *game_state == GameStates::paused || *game_state == GameStates::collectibles;
+    return *game_state == GameState::paused || *game_state == GameState::collectibles;
 }
 
 bool is_hidden_in_flight() {
-    return *hero_actor && hero_controller_get()->state == HeroStates::flying && !*flight_shows_hud;
+    return *hero_actor && hero_controller_get()->state == HeroState::flying && !*flight_shows_hud;
 }
 
 /// One bar, which holds a hundredth of the full health for each unit of `share`.

@@ -6,8 +6,8 @@
 namespace title {
 
 bool hud_is_covered() {
-    return *game_state == GameStates::paused || *game_state == GameStates::collectibles ||
-           *camera_mode == CameraModes::timed_shot || *next_camera_mode == CameraModes::timed_shot;
+    return *game_state == GameState::paused || *game_state == GameState::collectibles ||
+           *camera_mode == CameraMode::timed_shot || *next_camera_mode == CameraMode::timed_shot;
 }
 
 }  // namespace title

@@ -80,7 +80,7 @@ static void close_page() {
             --picture->fetch_count;
             inventory_textures[i] = nullptr;
         }
-        if (*game_state == GameStates::loading) {
+        if (*game_state == GameState::loading) {
             resource_drop_demand(picture);
         } else {
             resource_drop_demand_later(picture, ticks_until_unloaded);

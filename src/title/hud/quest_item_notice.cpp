@@ -154,8 +154,8 @@ static std::deque<s16> next_items;  // found while the notice of another one was
 constexpr Ptr<u32> quest_notice_frames{0x32DEC0};  // since the notice appeared
 
 static void open_notice() {
-    game_state_set(GameStates::quest_notice);
-    notice_is_late = *game_state != GameStates::quest_notice;
+    game_state_set(GameState::quest_notice);
+    notice_is_late = *game_state != GameState::quest_notice;
     *quest_notice_frames = 0;
 }
 
@@ -219,14 +219,14 @@ void quest_item_mark_found(s32 item) {
     }
     *shown_quest_item = static_cast<s16>(item);
     *quest_notice_state = QuestNoticeState::requested;
-    if (*game_state != GameStates::loading && *game_state != GameStates::paused) {
+    if (*game_state != GameState::loading && *game_state != GameState::paused) {
         open_notice();
     }
 }
 
 GUEST_FUNCTION(sub_00029170, quest_item_notice_is_open);
 bool quest_item_notice_is_open() {
-    return *game_state == GameStates::quest_notice;
+    return *game_state == GameState::quest_notice;
 }
 
 GUEST_FUNCTION(sub_00029150, quest_item_notice_finished);

@@ -15,8 +15,8 @@ constexpr u32 swallowed_inputs = 10;  // the press that chooses a pad shall do n
 
 /// Here the first pad that is touched plays, and nobody asks for one.
 bool is_before_play() {
-    return *current_level == Levels::opening || *current_level == Levels::frontend ||
-           *current_level == Levels::first_cutscene;
+    return *current_level == Level::opening || *current_level == Level::frontend ||
+           *current_level == Level::first_cutscene;
 }
 
 bool is_connected(Ptr<InputDevice> pad) {

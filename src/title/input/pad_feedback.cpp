@@ -10,7 +10,7 @@
 namespace title {
 
 static Ptr<InputDevice> pad_in_use() {
-    return *current_level == Levels::frontend ? *frontend_pad : *active_pad;
+    return *current_level == Level::frontend ? *frontend_pad : *active_pad;
 }
 
 GUEST_FUNCTION(sub_0002EBF0, pad_feedback_request);

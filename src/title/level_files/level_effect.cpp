@@ -27,7 +27,7 @@ namespace title {
 
 namespace {
 
-constexpr u32 draw_flags = SpriteFlags::turned | SpriteFlags::in_world;
+constexpr u32 draw_flags = SpriteFlag::turned | SpriteFlag::in_world;
 
 /// The node that shows the effect. Panels hold their sprites in the same places as element arrays.
 Ptr<ElementArrayNode> node_of(Ptr<LevelEffectObject> object) {

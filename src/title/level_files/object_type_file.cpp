@@ -391,10 +391,10 @@ void object_type_set_link_parameter(Ptr<TypeLink> link, s32 number_from_1, Ptr<c
     }
     u32& value = (number_from_1 == 1 ? link->first_parameter : link->second_parameter).words[0];
     switch (event_type_get_slot_kind(link->event_type, static_cast<u32>(number_from_1 - 1))) {
-        case ScriptValueTypes::number:
+        case ScriptValueType::number:
             value = std::bit_cast<u32>(grammar_read_number(text));
             break;
-        case ScriptValueTypes::text:
+        case ScriptValueType::text:
             value = keep(text).address;
             break;
     }

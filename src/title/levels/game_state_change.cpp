@@ -42,18 +42,18 @@ constexpr Ptr<GameState> last_game_state{0x356514};  // before the last change
 
 /// One screen may open another, as the pause menu does for saving: all of them lead back to play.
 void set(GameState state) {
-    if (*knock_down_state != KnockDownStates::none) {
+    if (*knock_down_state != KnockDownState::none) {
         return;
     }
     if (!game_state_covers_play(*game_state)) {
         *last_game_state = *game_state;
     }
     *game_state = state;
-    if (state == GameStates::paused && !*pause_menu_is_blocked) {
+    if (state == GameState::paused && !*pause_menu_is_blocked) {
         pause_menu_open();
     }
     if (game_state_covers_play(state)) {
-        pause_level(true, state != GameStates::quest_notice);
+        pause_level(true, state != GameState::quest_notice);
     }
 }
 

@@ -23,7 +23,7 @@ void level_change_request(Level level) {
     *pending_level = level;
     frontend_state_set_resumed(0);
     *resumed_save_point = 0;
-    game_state_set(GameStates::level_change);
+    game_state_set(GameState::level_change);
 
     // These cutscenes fade the picture themselves.
     constexpr u32 first_faded = 46, last_faded = 67;

@@ -201,11 +201,11 @@ void level_content_load(Ptr<char> name, Ptr<char> entry) {
         std::fprintf(stderr, "[LEVEL] \"%s\" is not loaded: a level and a sub-level are\n", name.get());
         return;
     }
-    if (*game_state != GameStates::loading) {
+    if (*game_state != GameState::loading) {
         render_device_finish();
         release_deferred();
     }
-    const bool goes_on = *game_state == GameStates::playing;  // behind the icon, if a thread can draw it
+    const bool goes_on = *game_state == GameState::playing;  // behind the icon, if a thread can draw it
     *loading_icon_thread = nullptr;
     if (goes_on) {
         loading_icon_start();
@@ -284,7 +284,7 @@ void level_content_set_up_level() {
         hide_frame_below(companion->frame, companion_frame_name);
     }
     if (*cutscene_level == 0 && *hero_actor) {
-        behaviour_state_set(*hero_actor, Behaviours::hero);
+        behaviour_state_set(*hero_actor, Behaviour::hero);
     }
     camera_manager_start();
     set_up_specialities();
@@ -307,16 +307,16 @@ void level_content_set_hero() {
             named_object_switch_off(part);
         }
     };
-    if (*current_level != Levels::winglock_flight) {
+    if (*current_level != Level::winglock_flight) {
         take_away(Text{0x205368, "flight"});
     }
-    if (*current_level != Levels::beam_duel) {
+    if (*current_level != Level::beam_duel) {
         take_away(Text{0x2074C8, "duel part 1"});
         take_away(Text{0x2074B8, "duel part 2"});
         take_away(Text{0x2074A8, "duel part 3"});
         take_away(Text{0x207498, "duel part 4"});
     }
-    if (*current_level != Levels::day_0) {
+    if (*current_level != Level::day_0) {
         take_away(Text{0x20DA60, "first part"});
     }
     take_away(Text{0x20DA54, "spare"});

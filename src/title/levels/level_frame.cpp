@@ -89,7 +89,7 @@ void advance_game_clock() {
 void open_menu() {
     const auto is_pressed = [](Ptr<PadControl> control) { return pad_control(control).press == 1; };
     const bool is_dark = *screen_fade_direction == FadeDirection::to_black;  // or will be: it would hide the menu
-    const bool has_other = *game_state != GameStates::playing;               // that a script has opened in this tick
+    const bool has_other = *game_state != GameState::playing;                // that a script has opened in this tick
     if (*pause_menu_is_blocked || is_dark || has_other) {
         return;
     }
@@ -97,7 +97,7 @@ void open_menu() {
         if (*hero_actor && (*hero_actor)->controller) {
             spell_cast_request(*hero_actor, hero_controller_get(), nullptr);  // ends a spell that he aims
         }
-        game_state_set(GameStates::paused);
+        game_state_set(GameState::paused);
     } else if (is_pressed(close_screen_control)) {
         collectibles_screen_open();
     }
@@ -141,7 +141,7 @@ void update_cutscene() {
 }
 
 bool is_in_cutscene() {
-    return *game_state == GameStates::cutscene || *cutscene_level;
+    return *game_state == GameState::cutscene || *cutscene_level;
 }
 
 /// Goes back to what ran before the present screen, once that has finished.
@@ -156,7 +156,7 @@ void update_collectibles() {
     collectibles_screen_update();
     if (collectibles_screen_take_finished()) {
         game_state_restore();
-        if (*current_level == Levels::day_0) {
+        if (*current_level == Level::day_0) {
             quest_item_mark_found(after_first_look);
         }
     }
@@ -164,8 +164,8 @@ void update_collectibles() {
 
 void update_state() {
     switch (*game_state) {
-        case GameStates::playing:
-        case GameStates::cutscene:
+        case GameState::playing:
+        case GameState::cutscene:
             camera_shake_hold_still();  // before anybody moves the view, or goes where it looks
             if (is_in_cutscene()) {
                 update_cutscene();
@@ -174,21 +174,21 @@ void update_state() {
                 update_play_modules();
             }
             return;
-        case GameStates::paused:
+        case GameState::paused:
             pause_menu_update();
             return go_back_if(pause_menu_take_finished());
-        case GameStates::collectibles:
+        case GameState::collectibles:
             return update_collectibles();
-        case GameStates::quest_notice:
+        case GameState::quest_notice:
             quest_item_notice_update();
             return go_back_if(quest_item_notice_finished());
-        case GameStates::level_save:
+        case GameState::level_save:
             level_save_screen_update();
             return go_back_if(level_save_screen_finished());
-        case GameStates::level_change:
+        case GameState::level_change:
             level_change_apply();
             return;
-        case GameStates::caption_pages:
+        case GameState::caption_pages:
             caption_panel_update();
             return go_back_if(caption_panel_take_finished());
         default:
@@ -252,7 +252,7 @@ void draw_scene() {
     if (*hub_is_set_up) {
         hub_frame_hide_facing_objects();
     }
-    const bool is_covered = *game_state == GameStates::collectibles;  // by a black box: the next rooms need no drawing
+    const bool is_covered = *game_state == GameState::collectibles;  // by a black box: the next rooms need no drawing
     if (is_covered) {
         neighbour_rooms_hide();
     }
@@ -281,15 +281,15 @@ void draw_play_display() {
 
 void draw_state() {
     switch (*game_state) {
-        case GameStates::paused:
+        case GameState::paused:
             return pause_menu_draw();
-        case GameStates::collectibles:
+        case GameState::collectibles:
             return collectibles_screen_draw();
-        case GameStates::quest_notice:
+        case GameState::quest_notice:
             return quest_item_notice_draw();
-        case GameStates::level_save:
+        case GameState::level_save:
             return level_save_screen_draw();
-        case GameStates::caption_pages:
+        case GameState::caption_pages:
             return caption_panel_draw();
         default:
             return;
@@ -312,7 +312,7 @@ void draw_frame() {
     module_list_run_draw_ground();
     module_list_run_draw_pair();
     module_list_run_draw_effects();
-    if (!is_in_cutscene() && *game_state != GameStates::level_save) {
+    if (!is_in_cutscene() && *game_state != GameState::level_save) {
         draw_play_display();
     }
     cutscene_bars_draw();
@@ -347,7 +347,7 @@ void run_cutscene_frame() {
     if (!cutscene_episode_phase_step()) {
         cutscene_change_level_after();
     }
-    if (*game_state == GameStates::cutscene) {
+    if (*game_state == GameState::cutscene) {
         cutscene_episode_update();
     }
     cutscene_cycle_counter_update();

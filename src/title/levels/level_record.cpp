@@ -22,7 +22,7 @@ namespace title {
 
 namespace {
 
-constexpr Level first_stored_level = Levels::day_0, last_stored_level = Levels::day_6;
+constexpr Level first_stored_level = Level::day_0, last_stored_level = Level::day_6;
 
 /// Calls `visit(saved, own)` with the place of each of the object's own numbers in the record.
 void for_each_value(LevelRecord& record, const NamedObject& object, auto visit) {

@@ -136,7 +136,7 @@ void release_unused() {
 }
 
 void reset_clock() {
-    *game_state = GameStates::loading;
+    *game_state = GameState::loading;
     *tick_count = *ticks_per_second;
     *game_clock = *debug_notice_end = 0;
     frame_clock_set_rate(static_cast<f32>(*ticks_per_second));
@@ -226,7 +226,7 @@ void destroy_profile_sections() {
 
 void begin_play() {
     const bool has_intro = *intro_script_runs && *intro_cutscene_count;
-    *game_state = has_intro ? GameStates::cutscene : GameStates::playing;
+    *game_state = has_intro ? GameState::cutscene : GameState::playing;
     if (*hero_actor) {
         scene_frame_skip_blend((*hero_actor)->frame);
     }
@@ -239,7 +239,7 @@ void begin_play() {
     if (*cutscene_level == 0) {
         creature_module_start_level();
     }
-    if (*current_level != Levels::beam_duel) {
+    if (*current_level != Level::beam_duel) {
         timed_icon_restart();
     }
 }
@@ -260,8 +260,8 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     cutscene_bars_reset();
     reset_clock();
     level_resources_load();
-    const bool is_cutscene = *current_level >= Levels::first_cutscene && *current_level <= Levels::last_cutscene;
-    *cutscene_level = is_cutscene ? *current_level - Levels::first_cutscene + 1 : 0;
+    const bool is_cutscene = *current_level >= Level::first_cutscene && *current_level <= Level::last_cutscene;
+    *cutscene_level = is_cutscene ? *current_level - Level::first_cutscene + 1 : 0;
     *game_random_seed = 1;
 
     load_modules();
@@ -278,7 +278,7 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     *ticks_last_second = 0;
     *active_pad = active_pad_update();
     create_profile_sections();
-    if (*current_level == Levels::day_3) {
+    if (*current_level == Level::day_3) {
         hero_animations_update();
     }
     room_table_force_update();
@@ -300,7 +300,7 @@ void leave() {
     module_list_run_reset();
     level_record_store_current();
     pad_feedback_stop();
-    if (*game_state == GameStates::cutscene || *cutscene_level) {
+    if (*game_state == GameState::cutscene || *cutscene_level) {
         cutscene_episode_end();
     }
     release_own_modules();

@@ -58,7 +58,7 @@ void loading_icon_start() {
     *loading_icon_thread = title_thread_create(loading_icon_run, 0, 0x2000);
     title_thread_set_priority(*loading_icon_thread, 1);
     resource_queue_wait();
-    *game_state = GameStates::loading;
+    *game_state = GameState::loading;
 }
 
 GUEST_FUNCTION(sub_00147A90, loading_icon_run);
@@ -89,7 +89,7 @@ void loading_icon_stop() {
     render_device_finish();
     *loading_icon_thread = nullptr;
     *loading_icon_finished = nullptr;
-    *game_state = GameStates::playing;
+    *game_state = GameState::playing;
 }
 
 }  // namespace title

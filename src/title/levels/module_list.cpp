@@ -82,8 +82,8 @@ bool is_among(Level level, std::initializer_list<u32> levels) {
 }
 
 bool level_has_screen_wipe() {
-    return is_among(*current_level, {Levels::day_0, Levels::beam_duel, Levels::beam_duel_2, Levels::first_cutscene,
-                                     Levels::beam_duel_cutscene, Levels::beam_duel_cutscene_2});
+    return is_among(*current_level, {Level::day_0, Level::beam_duel, Level::beam_duel_2, Level::first_cutscene,
+                                     Level::beam_duel_cutscene, Level::beam_duel_cutscene_2});
 }
 
 void set_level_groups() {
@@ -238,14 +238,14 @@ void module_list_run_level_lookup() {
 GUEST_FUNCTION(sub_000F45B0, module_list_run_load);
 void module_list_run_load() {
     const Level level = *current_level;
-    if (level == Levels::fire_lesson) {
+    if (level == Level::fire_lesson) {
         constexpr Text level_20_lit_object_1_name{0x20B3A8, "l20_1"};  // object that gets a light
         light_objects({level_20_lit_object_1_name, Text{0x20BEE4, "l20_2"}, Text{0x20B248, "l20_3"},
                        Text{0x20BE54, "l20_4"}, Text{0x20B2F4, "l20_5"}});
         add_scene_light(level_20_lit_object_1_name);
-    } else if (level == Levels::board_puzzle) {
+    } else if (level == Level::board_puzzle) {
         light_objects({Text{0x20A208, "l28"}, Text{0x208AA4, "l28_2"}});
-    } else if (level == Levels::light_lesson) {
+    } else if (level == Level::light_lesson) {
         add_scene_light(Text{0x20BC80, "l9_1"});
     }
 
@@ -256,11 +256,11 @@ void module_list_run_load() {
     point_mirror_load();
     live_picture_load_level();
 
-    if (level == Levels::fire_lesson && !*level_20_effect) {
+    if (level == Level::fire_lesson && !*level_20_effect) {
         create_level_20_effect();
-    } else if (is_among(level, {Levels::beam_duel, Levels::beam_duel_2, Levels::beam_duel_cutscene})) {
+    } else if (is_among(level, {Level::beam_duel, Level::beam_duel_2, Level::beam_duel_cutscene})) {
         duel_scenery_show_first();
-    } else if (level == Levels::beam_duel_cutscene_2) {
+    } else if (level == Level::beam_duel_cutscene_2) {
         duel_scenery_show_second();
     }
 }

@@ -135,7 +135,7 @@ void light_table_acquire(Ptr<void> owner, u32 shown, u32 owner_is_frame) {
     if (!owner || !frame) {
         return;
     }
-    if (object && *current_level == Levels::light_lesson && text_equals(object->name, Text{0x20AD0C, "unlisted"})) {
+    if (object && *current_level == Level::light_lesson && text_equals(object->name, Text{0x20AD0C, "unlisted"})) {
         return light_table_set_light_mask(frame, 1);
     }
     shown = shown || (object && is_always_shown(object->name));
@@ -214,32 +214,32 @@ void light_table_load_level() {
     light_table_acquire(*hero_actor, false);
     light_all({companion}, false);
     switch (u32{*current_level}) {
-        case Levels::day_0:
+        case Level::day_0:
             return light_all({0x20AEE0}, true);
-        case Levels::light_lesson:
+        case Level::light_lesson:
             light_all({0x20AED8, 0x20AED0}, true);
             return light_all({0x20AEC4, 0x20AEB8}, false);
-        case Levels::fire_lesson:
+        case Level::fire_lesson:
             return light_all({0x20AEB0, 0x20AEA4, 0x20AE9C, 0x20AE90, 0x20AE88, 0x20AE7C, 0x20AE74, 0x20AE68, 0x20AE60,
                               0x20AE68, 0x20AE58, 0x20AE4C, 0x20AE44, 0x20AE38, 0x20AE30, 0x20AE24, 0x20AE1C, 0x20AE0C},
                              true);
-        case Levels::beam_duel:
+        case Level::beam_duel:
             light_all({0x2065B8, 0x2065AC, 0x2065A0, 0x206594, 0x20ADFC, 0x20ADEC, 0x20ADDC, 0x20ADCC}, true);
             return light_all({opponent, 0x20ADC4, 0x20ADB4, 0x20ADA4, 0x20AD90, 0x20AD7C}, false);
-        case Levels::night_0:
-        case Levels::day_1:
-        case Levels::night_1:
-        case Levels::day_2:
-        case Levels::night_2:
-        case Levels::day_3:
-        case Levels::night_3:
+        case Level::night_0:
+        case Level::day_1:
+        case Level::night_1:
+        case Level::day_2:
+        case Level::night_2:
+        case Level::day_3:
+        case Level::night_3:
         case 18:
-        case Levels::day_4:
-        case Levels::night_4:
+        case Level::day_4:
+        case Level::night_4:
         case 22:
-        case Levels::day_5:
-        case Levels::night_5:
-        case Levels::day_6:
+        case Level::day_5:
+        case Level::night_5:
+        case Level::day_6:
             return light_all({0x20A8B4, 0x20AD58}, true);
         default:
             return;

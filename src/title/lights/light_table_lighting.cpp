@@ -88,7 +88,7 @@ Ptr<SceneFrame> visible_frame(const LightTableEntry& entry) {
 f64 greatest_move() {
     constexpr Number nearly_still{0x1FB5B0, 16}, short_way{0x1FABB8, 100};
     const bool is_watched_closely =
-        *cutscene_is_running || *camera_mode == CameraModes::timed_shot || *camera_mode == CameraModes::held_by_door;
+        *cutscene_is_running || *camera_mode == CameraMode::timed_shot || *camera_mode == CameraMode::held_by_door;
     return is_watched_closely ? f64{nearly_still} : f64{short_way};
 }
 
@@ -173,7 +173,7 @@ void light_table_update() {
 
 GUEST_FUNCTION(sub_000EB8A0, light_table_is_board_hero);
 bool light_table_is_board_hero(bool owner_is_frame, Ptr<void> owner) {
-    return *current_level == Levels::board_puzzle && !owner_is_frame && owner == *hero_actor && *board_object &&
+    return *current_level == Level::board_puzzle && !owner_is_frame && owner == *hero_actor && *board_object &&
            (*board_object)->controller.as<BoardState>()->state == BoardState::playing;
 }
 

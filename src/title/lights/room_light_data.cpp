@@ -41,14 +41,14 @@ constexpr u8 light_of_night = 1, own_light = 2;
 constexpr Array<const u8, 68> light_file_choices{0xEC2C8};
 
 u8 light_file_choice(u32 level) {
-    constexpr u32 first_level = Levels::night_0, last_level = Levels::last_cutscene;
+    constexpr u32 first_level = Level::night_0, last_level = Level::last_cutscene;
     return level >= first_level && level <= last_level ? light_file_choices[level - first_level] : own_light;
 }
 
 /// Nobody knows for sure which of the two numbers is that of the night. The two levels that the files are made for tell
 /// it, if their numbers differ.
 u8 night_number() {
-    const u8 of_night = light_file_choice(Levels::night_0), of_day = light_file_choice(Levels::day_1);
+    const u8 of_night = light_file_choice(Level::night_0), of_day = light_file_choice(Level::day_1);
     if (of_night != of_day && of_night < own_light) {
         return of_night;
     }
@@ -61,7 +61,7 @@ u32 file_number(Level level) {
     if (choice >= own_light) {
         return level;
     }
-    return choice == night_number() ? Levels::night_0 : Levels::day_1;
+    return choice == night_number() ? Level::night_0 : Level::day_1;
 }
 
 /// The room that a resource is named after: what stands before the first underscore.

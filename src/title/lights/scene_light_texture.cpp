@@ -78,7 +78,7 @@ static void paint() {
                           .culling = MaterialBlock::cull_nothing});
     const f32 strength = static_cast<f32>(least + range * *proximity_light_level);
     const u32 inner = primitive_batch_pack_colour(1, 1, 1, strength), outer = primitive_batch_pack_colour(1, 1, 1, 0);
-    const PrimitiveRun run(PrimitiveKinds::screen_triangles);
+    const PrimitiveRun run(PrimitiveKind::screen_triangles);
     for (LightSpellRay& ray : light_spell_rays) {
         draw_ray(run, ray, inner, outer);
     }

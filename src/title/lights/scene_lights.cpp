@@ -266,7 +266,7 @@ GUEST_FUNCTION(sub_000EE1A0, scene_light_update);
 void scene_light_update() {
     constexpr Number fading_step{0x1FB4F4, 0.02};
     const f64 step = fading_step;  // in a tick
-    if (*current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2) {
+    if (*current_level == Level::beam_duel || *current_level == Level::beam_duel_2) {
         *proximity_is_high = 1;
         *proximity_light_level = 1;
     }
@@ -331,7 +331,7 @@ void scene_light_set_spell_burns(u32 burns) {
 GUEST_FUNCTION(sub_000EE430, scene_light_set_strength);
 void scene_light_set_strength(f32 strength) {
     constexpr Number share_in_bounce_lesson{0x201130, 0.9};
-    const f64 share = *current_level == Levels::bounce_lesson ? f64{share_in_bounce_lesson} : 1;
+    const f64 share = *current_level == Level::bounce_lesson ? f64{share_in_bounce_lesson} : 1;
     *next_light_spell_strength = static_cast<f32>(strength * share);
 }
 

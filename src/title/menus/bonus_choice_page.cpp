@@ -21,13 +21,13 @@ bool gallery_is_open() {
 }
 
 void choose(s32 row) {
-    frontend_page_play_sound(MenuSounds::confirm);
+    frontend_page_play_sound(MenuSound::confirm);
     switch (row) {
         case first_choice:
             return frontend_page_leave(-3);
         case gallery:
             *gallery_index = -1;
-            return frontend_page_change(FrontendPages::gallery);
+            return frontend_page_change(FrontendPage::gallery);
         default:
             return frontend_page_leave(-2);
     }
@@ -51,7 +51,7 @@ GUEST_FUNCTION(sub_0001FB80, bonus_choice_page_input);
 void bonus_choice_page_input() {
     const MenuInput input = frontend_page_read_pad();
     if (input.down || input.up) {
-        frontend_page_play_sound(MenuSounds::move);
+        frontend_page_play_sound(MenuSound::move);
         bonus_choice_page_move(input.down ? 1 : -1);
     }
     if (*frontend_fades_out) {
@@ -60,8 +60,8 @@ void bonus_choice_page_input() {
     if (input.confirm) {
         choose(*bonus_row);
     } else if (input.back) {
-        frontend_page_change(FrontendPages::main_menu);
-        frontend_page_play_sound(MenuSounds::back);
+        frontend_page_change(FrontendPage::main_menu);
+        frontend_page_play_sound(MenuSound::back);
     }
 }
 

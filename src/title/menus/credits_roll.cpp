@@ -106,7 +106,7 @@ void draw_fading_bands() {
                           .destination_blend = MaterialBlock::by_rest_of_alpha,
                           .depth_comparison = MaterialBlock::always_visible,
                           .culling = MaterialBlock::cull_nothing});
-    const PrimitiveRun run(PrimitiveKinds::screen_triangles);
+    const PrimitiveRun run(PrimitiveKind::screen_triangles);
     run.add_quad(corner(0, 0, black), corner(width, 0, black), corner(width, top_band, clear),
                  corner(0, top_band, clear));
     run.add_quad(corner(0, roll_bottom_band, clear), corner(width, roll_bottom_band, clear),
@@ -118,7 +118,7 @@ void move_window(f32 seconds) {
     constexpr Number roll_line_limit{0x207DC4, 500};  // how far a line moves from the lower edge before it is left out
     if (f64{seconds} * speed - line_height * f64{*roll_first_line} > roll_line_limit) {
         if (*roll_has_ended) {
-            *requested_level = Levels::frontend;
+            *requested_level = Level::frontend;
         } else {
             ++*roll_first_line;
         }
@@ -142,7 +142,7 @@ void credits_roll_enter() {
     if (*roll_lines) {
         list_lines();
     } else {
-        *requested_level = Levels::frontend;
+        *requested_level = Level::frontend;
     }
     *roll_start_time = 0;
     *roll_first_line = 1;
@@ -156,7 +156,7 @@ void credits_roll_update() {
         *roll_start_time = now;
     }
     if (is_skipped() || !*roll_lines) {
-        *requested_level = Levels::frontend;
+        *requested_level = Level::frontend;
         return;
     }
     constexpr Vec4 black{};

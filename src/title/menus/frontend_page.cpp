@@ -53,8 +53,8 @@ void advance_time() {
 // ---- From page to page ----
 
 void leave_frontend() {
-    const bool has_loaded_game = *frontend_page == FrontendPages::saved_games;  // which goes on
-    *frontend_page = FrontendPages::left;
+    const bool has_loaded_game = *frontend_page == FrontendPage::saved_games;  // which goes on
+    *frontend_page = FrontendPage::left;
     if (*frontend_music) {
         sound_stream_stop(*frontend_music);
         sound_stream_release(*frontend_music);
@@ -68,18 +68,18 @@ void leave_frontend() {
     if (*resumed_save_point) {
         player_progress->save_point = *resumed_save_point;
     }
-    *requested_level = *must_choose_language ? Levels::opening : static_cast<Level>(*frontend_exit + Levels::day_0);
+    *requested_level = *must_choose_language ? Level::opening : static_cast<Level>(*frontend_exit + Level::day_0);
     *must_choose_language = false;
 }
 
 void open_page(FrontendPage page) {
-    if (page == FrontendPages::saved_games) {
-        *save_state = SaveStates::start;
+    if (page == FrontendPage::saved_games) {
+        *save_state = SaveState::start;
         *save_device = -1;
         *save_is_requested = save_machine_awaits_request();
     }
     *frontend_page = page;
-    if (page == FrontendPages::languages) {
+    if (page == FrontendPage::languages) {
         language_choice_page_open();
     }
     *frontend_fades_in = true;
@@ -94,16 +94,16 @@ void change_page() {
     constexpr u32 row_count = 7;
     std::ranges::fill(row_scales.first(row_count), 0.0f);
 
-    if (*frontend_page == FrontendPages::languages) {
+    if (*frontend_page == FrontendPage::languages) {
         language_choice_page_close();
     }
     const FrontendPage next = *next_frontend_page;
-    if (next == FrontendPages::left) {
+    if (next == FrontendPage::left) {
         leave_frontend();
     } else {
         open_page(next);
     }
-    if (next == FrontendPages::options || next == FrontendPages::main_menu) {
+    if (next == FrontendPage::options || next == FrontendPage::main_menu) {
         *frontend_row = 0;
     }
 }
@@ -117,7 +117,7 @@ void fade() {
         }
     }
     if (*frontend_fades_out) {
-        if (*next_frontend_page == FrontendPages::left && *frontend_music) {
+        if (*next_frontend_page == FrontendPage::left && *frontend_music) {
             sound_stream_set_volume(*frontend_music, player_options->music_level * *frontend_fade);
         }
         *frontend_fade -= fade_step * frontend_frame_steps();
@@ -164,19 +164,19 @@ void read_directions() {
 
 void run_input(FrontendPage page) {
     switch (page) {
-        case FrontendPages::options:
+        case FrontendPage::options:
             return options_page_input();
-        case FrontendPages::main_menu:
+        case FrontendPage::main_menu:
             return main_menu_page_input();
-        case FrontendPages::languages:
+        case FrontendPage::languages:
             return language_choice_page_input();
-        case FrontendPages::saved_games:
+        case FrontendPage::saved_games:
             return saved_games_page_input();
-        case FrontendPages::keep_options:
+        case FrontendPage::keep_options:
             return options_confirm_page_input();
-        case FrontendPages::gallery:
+        case FrontendPage::gallery:
             return picture_gallery_page_input();
-        case FrontendPages::bonus:
+        case FrontendPage::bonus:
             return bonus_choice_page_input();
         default:
             return;
@@ -185,19 +185,19 @@ void run_input(FrontendPage page) {
 
 void draw_page(FrontendPage page) {
     switch (page) {
-        case FrontendPages::options:
+        case FrontendPage::options:
             return options_page_draw();
-        case FrontendPages::main_menu:
+        case FrontendPage::main_menu:
             return main_menu_page_draw();
-        case FrontendPages::languages:
+        case FrontendPage::languages:
             return language_choice_page_draw();
-        case FrontendPages::saved_games:
+        case FrontendPage::saved_games:
             return saved_games_page_draw();
-        case FrontendPages::keep_options:
+        case FrontendPage::keep_options:
             return options_confirm_page_draw();
-        case FrontendPages::gallery:
+        case FrontendPage::gallery:
             return picture_gallery_page_draw();
-        case FrontendPages::bonus:
+        case FrontendPage::bonus:
             return bonus_choice_page_draw();
         default:
             return;
@@ -294,7 +294,7 @@ void frontend_page_change(FrontendPage next) {
 
 void frontend_page_leave(s32 exit) {
     *frontend_exit = exit;
-    frontend_page_change(FrontendPages::left);
+    frontend_page_change(FrontendPage::left);
 }
 
 MenuInput frontend_page_read_pad() {
@@ -307,7 +307,7 @@ s32 frontend_page_move(s32 row, s32 row_count, const MenuInput& input) {
     if (!input.down && !input.up) {
         return row;
     }
-    frontend_page_play_sound(MenuSounds::move);
+    frontend_page_play_sound(MenuSound::move);
     row += input.down ? 1 : -1;
     return row >= row_count ? 0 : row < 0 ? row_count - 1 : row;
 }

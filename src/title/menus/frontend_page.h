@@ -53,7 +53,7 @@ void frontend_page_draw(bool open_frame);
 /// Lets this page fade out and another one follow.
 void frontend_page_change(FrontendPage next);
 
-/// Lets this page fade out and the frontend end, in favour of level Levels::day_0 + `exit`.
+/// Lets this page fade out and the frontend end, in favour of level Level::day_0 + `exit`.
 void frontend_page_leave(s32 exit);
 
 /// What the player presses on this page, where either confirm button counts.
@@ -90,7 +90,7 @@ inline constexpr Array<Vec4, 11> row_goal_colours{0x325284};  // the main menu s
 inline constexpr Ptr<s32> frontend_row{0x325334};             // chosen row of main menu and options page
 
 inline constexpr Ptr<FrontendPage> frontend_page{0x325344};
-inline constexpr Ptr<s32> frontend_exit{0x32534C};             // the frontend is left for level Levels::day_0 + this
+inline constexpr Ptr<s32> frontend_exit{0x32534C};             // the frontend is left for level Level::day_0 + this
 inline constexpr Ptr<f32> frontend_pulse{0x325350};            // swings between 0 and 0.6
 inline constexpr Ptr<f32> frontend_pulse_direction{0x325354};  // above 0: rising, below 0: falling, 0: still
 inline constexpr Ptr<f32> frontend_repeat_time{0x325358};      // seconds until a held direction counts again

@@ -169,7 +169,7 @@ void reset_pages() {
     *frontend_fade = 0;
     *frontend_fades_in = true;
     std::ranges::fill(frontend_frames, nullptr);
-    *frontend_page = *must_choose_language ? FrontendPages::languages : *first_frontend_page;
+    *frontend_page = *must_choose_language ? FrontendPage::languages : *first_frontend_page;
     if (*must_choose_language) {
         language_choice_page_open();
     }
@@ -273,7 +273,7 @@ bool frontend_state_step_movie() {
         *movies_go_on = true;
         return true;
     }
-    return *frontend_page != FrontendPages::main_menu || *requested_level != *current_level;
+    return *frontend_page != FrontendPage::main_menu || *requested_level != *current_level;
 }
 
 GUEST_FUNCTION(sub_0001C330, frontend_state_test_movie_skip);
@@ -323,7 +323,7 @@ void run_main_menu() {
     }
     movie_player_play(menu_movie, 0, 0, frontend_state_step_movie);
     if (*movies_go_on) {
-        *frontend_page = FrontendPages::first_movie;
+        *frontend_page = FrontendPage::first_movie;
     }
 }
 
@@ -352,7 +352,7 @@ void run_movie_page() {
     const FrontendPage page = *frontend_page;
     movie_player_play(GuestText(name_of_movie(page)), 0, 0, frontend_state_test_movie_skip);
     const FrontendPage next = u32{page} < second_opening ? static_cast<FrontendPage>(page + 1) : page;
-    *frontend_page = *movies_go_on ? next : FrontendPages::main_menu;
+    *frontend_page = *movies_go_on ? next : FrontendPage::main_menu;
     *frontend_fade = 0;
     *frontend_fades_in = true;
 }
@@ -366,16 +366,16 @@ void run_page() {
 }
 
 void update() {
-    if (*frontend_page == FrontendPages::main_menu) {
+    if (*frontend_page == FrontendPage::main_menu) {
         run_main_menu();
-    } else if (*frontend_page >= FrontendPages::first_movie && *frontend_page <= FrontendPages::last_movie) {
+    } else if (*frontend_page >= FrontendPage::first_movie && *frontend_page <= FrontendPage::last_movie) {
         run_movie_page();
     } else {
         run_page();
     }
     sound_voice_update_all();
     speech_update();
-    if (*requested_level != *current_level && *requested_level != Levels::first_cutscene) {
+    if (*requested_level != *current_level && *requested_level != Level::first_cutscene) {
         save_space_screen_run();
     }
 }

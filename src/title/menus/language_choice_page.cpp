@@ -40,10 +40,10 @@ void language_choice_page_close() {
 }
 
 static void go_back() {
-    frontend_page_play_sound(MenuSounds::back);
+    frontend_page_play_sound(MenuSound::back);
     player_options->language = *previous_language;
     if (!*frontend_fades_out) {
-        frontend_page_change(FrontendPages::main_menu);
+        frontend_page_change(FrontendPage::main_menu);
         *pending_language = -1;
     }
 }
@@ -51,10 +51,10 @@ static void go_back() {
 constexpr Array<s32, 17> offered_languages{0x322D58};  // -1 behind the last one
 
 static void take_language() {
-    frontend_page_play_sound(MenuSounds::confirm);
+    frontend_page_play_sound(MenuSound::confirm);
     if (!*frontend_fades_out) {  // else he has chosen already, or gone back
         *pending_language = offered_languages[*language_row];
-        frontend_page_change(*must_choose_language ? FrontendPages::left : FrontendPages::main_menu);
+        frontend_page_change(*must_choose_language ? FrontendPage::left : FrontendPage::main_menu);
     }
 }
 

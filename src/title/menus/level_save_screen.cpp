@@ -34,8 +34,8 @@ constexpr Ptr<s32> level_save_reserved_word{0x331134};  // -1 once the screen wa
 
 GUEST_FUNCTION(sub_00046580, level_save_screen_open);
 void level_save_screen_open() {
-    game_state_set(GameStates::level_save);
-    *level_save_state = LevelSaveStates::opened;
+    game_state_set(GameState::level_save);
+    *level_save_state = LevelSaveState::opened;
     *level_save_choice = 0;
     *level_save_scale = 1;
     *level_save_reserved_word = -1;
@@ -61,7 +61,7 @@ bool level_save_screen_finished() {
     if (*level_save_state != finished) {
         return false;
     }
-    *level_save_state = LevelSaveStates::opened;
+    *level_save_state = LevelSaveState::opened;
     return true;
 }
 
@@ -97,7 +97,7 @@ bool is_used(s32 slot) {
 
 void close() {
     pause_menu_play_sound(PauseSound::close);
-    *level_save_state = LevelSaveStates::closing;
+    *level_save_state = LevelSaveState::closing;
 }
 
 /// Whoever confirms gets the answer that he sees highlighted, even if his thumb slips.
@@ -126,7 +126,7 @@ void choose_slot(const MenuInput& input) {
 void answer_question(const SaveQuestion& question, const MenuInput& input) {
     const s32 count = static_cast<s32>(save_question_answer_count(question));
     move_choice(input, count);
-    if (input.back && question.state == SaveStates::failed) {  // trying again may fail for ever
+    if (input.back && question.state == SaveState::failed) {  // trying again may fail for ever
         close();
     } else if (input.confirm || input.back) {  // the last answer leads back
         pause_menu_play_sound(input.confirm ? PauseSound::confirm : PauseSound::close);
@@ -147,31 +147,31 @@ void follow_save_machine() {
         choose_slot(input);
     } else if (const SaveQuestion* const question = save_question_find(state)) {
         answer_question(*question, input);
-    } else if (state == SaveStates::saved && (input.confirm || input.back)) {
+    } else if (state == SaveState::saved && (input.confirm || input.back)) {
         close();
     }
 }
 
 void update() {
     switch (*level_save_state) {
-        case LevelSaveStates::opened:
-            *level_save_state = LevelSaveStates::requesting;
+        case LevelSaveState::opened:
+            *level_save_state = LevelSaveState::requesting;
             return;
-        case LevelSaveStates::requesting:
+        case LevelSaveState::requesting:
             level_record_store_current();
             save_manager_request_save();
-            *level_save_state = LevelSaveStates::saving;
+            *level_save_state = LevelSaveState::saving;
             save_machine_update(false);
             *level_save_slot = *current_save_slot;
             return;
-        case LevelSaveStates::saving:
+        case LevelSaveState::saving:
             return follow_save_machine();
-        case LevelSaveStates::closing:
-            *save_state = SaveStates::start;
+        case LevelSaveState::closing:
+            *save_state = SaveState::start;
             *save_device = -1;
             *save_is_requested = 0;
             game_state_restore();
-            game_state_set(GameStates::paused);
+            game_state_set(GameState::paused);
             return;
     }
 }
@@ -210,7 +210,7 @@ void draw_question(const SaveQuestion& question) {
 constexpr Ptr<s32> level_save_drawn_state{0x211F20};
 
 void draw() {
-    constexpr SaveQuestion end{SaveStates::saved, game_is_saved_key, {{save_go_on_key, 0}}};
+    constexpr SaveQuestion end{SaveState::saved, game_is_saved_key, {{save_go_on_key, 0}}};
     constexpr Vec4 shade{0, 0, 0, 0.5f};
     render_reset_draw_state();
     text_use_whole_screen();
@@ -230,7 +230,7 @@ void draw() {
         draw_box();
         text_set_colour(1, 1, 1, 1);
         frontend_text_draw(frontend_text(notice.get()), TextAlignment::centred, 320, 240);
-    } else if (*save_state == SaveStates::saved) {
+    } else if (*save_state == SaveState::saved) {
         draw_question(end);
     } else if (const SaveQuestion* const question = save_question_find(*save_state)) {
         draw_question(*question);

@@ -32,13 +32,13 @@ void choose(s32 row) {
         case saved_games:
             frontend_page_reset_rows();
             save_manager_request_save();
-            return frontend_page_change(FrontendPages::saved_games);
+            return frontend_page_change(FrontendPage::saved_games);
         case options:
             *previous_options = *player_options;
-            return frontend_page_change(FrontendPages::options);
+            return frontend_page_change(FrontendPage::options);
         case languages:
             *bonus_row = 0;
-            return frontend_page_change(FrontendPages::languages);
+            return frontend_page_change(FrontendPage::languages);
         default:
             return;
     }
@@ -48,7 +48,7 @@ void read_input() {
     const MenuInput input = frontend_page_read_pad();
     *frontend_row = frontend_page_move(*frontend_row, row_count, input);
     if (input.confirm) {
-        frontend_page_play_sound(MenuSounds::confirm);
+        frontend_page_play_sound(MenuSound::confirm);
         if (!*frontend_fades_out) {
             choose(*frontend_row);
         }

@@ -31,7 +31,7 @@ void draw_panel(f32 left, f32 top, f32 right, f32 bottom, f64 alpha) {
 
 GUEST_FUNCTION(sub_00145E70, menu_panel_draw);
 void menu_panel_draw() {
-    menu_panel_set(*game_state == GameStates::paused || *game_state == GameStates::collectibles);
+    menu_panel_set(*game_state == GameState::paused || *game_state == GameState::collectibles);
     menu_panel_draw_rectangle();
 }
 
@@ -42,13 +42,13 @@ void menu_panel_draw_rectangle() {
     render_enable_lighting(false);
     render_enable_fog(false);
     switch (*game_state) {
-        case GameStates::paused:
+        case GameState::paused:
             draw_panel(60, 64, 580, 440, 0.5);
             break;
-        case GameStates::collectibles:
+        case GameState::collectibles:
             draw_panel(0, 0, 640, 480, 1);
             break;
-        case GameStates::quest_notice:
+        case GameState::quest_notice:
             draw_panel(150, 140, 500, 440, 0.5);
             break;
         default:

@@ -42,7 +42,7 @@ constexpr Ptr<Ptr<FontRecord>> opening_font{0x357AC4};
 GUEST_FUNCTION(sub_001516C0, opening_sequence_enter);
 void opening_sequence_enter() {
     archive_list_mount(frontend_archive_name, empty_text);
-    *opening_step = *opening_was_shown == 1 ? OpeningSteps::title_picture : OpeningSteps::first_movie;
+    *opening_step = *opening_was_shown == 1 ? OpeningStep::title_picture : OpeningStep::first_movie;
     *opening_was_shown = 0;
     *frontend_texts = game_text_load_table(frontend_text_name);
     *opening_font = game_text_load_font(2, frontend_text_name);
@@ -99,7 +99,7 @@ void play_first_movie() {
         render_frame_begin(nullptr, nullptr);
         render_frame_end();
     }
-    go_on_with(OpeningSteps::second_movie);
+    go_on_with(OpeningStep::second_movie);
 }
 
 /// Shows a picture that comes out of the dark and goes back into it. Returns whether it has been seen. The game lets
@@ -138,28 +138,28 @@ void change_language() {
     string_table_destroy(*frontend_texts);
     game_text_set_language(player_options->language);
     *frontend_texts = game_text_load_table(frontend_text_name);
-    *opening_step = OpeningSteps::first_movie;
+    *opening_step = OpeningStep::first_movie;
 }
 
 void update() {
     switch (*opening_step) {
-        case OpeningSteps::first_movie:
+        case OpeningStep::first_movie:
             return play_first_movie();
-        case OpeningSteps::second_movie:
+        case OpeningStep::second_movie:
             play(second_opening_movie.get());
             // The still picture belongs to the movies: without one, the title's is enough.
-            return go_on_with(*second_opening_movie ? OpeningSteps::still_picture : OpeningSteps::title_picture);
-        case OpeningSteps::still_picture:
+            return go_on_with(*second_opening_movie ? OpeningStep::still_picture : OpeningStep::title_picture);
+        case OpeningStep::still_picture:
             if (show_picture(*still_texture)) {
-                go_on_with(OpeningSteps::title_picture);
+                go_on_with(OpeningStep::title_picture);
             }
             return;
-        case OpeningSteps::title_picture:
+        case OpeningStep::title_picture:
             if (show_picture(*title_texture)) {
-                *requested_level = Levels::first_cutscene;
+                *requested_level = Level::first_cutscene;
             }
             return;
-        case OpeningSteps::language:
+        case OpeningStep::language:
             return change_language();
     }
 }
@@ -168,7 +168,7 @@ GUEST_SUBSTITUTE(sub_00151A10, update);
 /// Whether there is such a movie or not, the menus come next.
 void update_movie() {
     play(single_movie_names[std::min<u32>(*game_language, single_movie_names.size() - 1)]);
-    *requested_level = Levels::frontend;
+    *requested_level = Level::frontend;
 }
 GUEST_SUBSTITUTE(sub_00151840, update_movie);
 

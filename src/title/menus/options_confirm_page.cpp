@@ -27,7 +27,7 @@ static void answer(Answer chosen) {
         return;  // answered already
     }
     frontend_page_change(*first_frontend_page);
-    frontend_page_play_sound(MenuSounds::confirm);
+    frontend_page_play_sound(MenuSound::confirm);
     if (chosen == undo) {
         *player_options = *previous_options;
         options_page_apply_levels();
@@ -42,10 +42,10 @@ void options_confirm_page_input() {
         answer(chosen);
     } else if (input.left && chosen == undo) {
         *prompt_choice = keep;
-        frontend_page_play_sound(MenuSounds::confirm);
+        frontend_page_play_sound(MenuSound::confirm);
     } else if (input.right && chosen == keep) {
         *prompt_choice = undo;
-        frontend_page_play_sound(MenuSounds::confirm);
+        frontend_page_play_sound(MenuSound::confirm);
     }
 }
 

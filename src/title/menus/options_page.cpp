@@ -36,19 +36,19 @@ constexpr LevelRow level_rows[] = {
 // ---- Sound levels ----
 
 bool test_sound_plays() {
-    const Ptr<SoundVoice> voice = menu_sounds[MenuSounds::level_test];
+    const Ptr<SoundVoice> voice = menu_sounds[MenuSound::level_test];
     return voice && sound_voice_get_state(voice) == SoundVoice::playing;
 }
 
 void stop_test_sound() {
     if (test_sound_plays()) {
-        sound_voice_stop(menu_sounds[MenuSounds::level_test]);
+        sound_voice_stop(menu_sounds[MenuSound::level_test]);
     }
 }
 
 /// It sounds as loud as what the player is changing.
 void play_test_sound(Ptr<SoundGroup> group) {
-    const Ptr<SoundVoice> voice = menu_sounds[MenuSounds::level_test];
+    const Ptr<SoundVoice> voice = menu_sounds[MenuSound::level_test];
     if (voice && !test_sound_plays()) {
         sound_voice_set_group(voice, group);
         sound_voice_play(voice, true);
@@ -104,7 +104,7 @@ void change_vibration() {
 
 void choose(s32 row) {
     PlayerOptions& options = *player_options;
-    frontend_page_play_sound(MenuSounds::confirm);
+    frontend_page_play_sound(MenuSound::confirm);
     switch (row) {
         case leaving:
             *previous_language = options.language;
@@ -167,8 +167,8 @@ void options_page_input() {
     if (input.back) {
         stop_test_sound();
         if (!*frontend_fades_out) {
-            frontend_page_change(is_changed() ? FrontendPages::keep_options : *first_frontend_page);
-            frontend_page_play_sound(MenuSounds::back);
+            frontend_page_change(is_changed() ? FrontendPage::keep_options : *first_frontend_page);
+            frontend_page_play_sound(MenuSound::back);
         }
     }
 }

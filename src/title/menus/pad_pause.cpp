@@ -6,9 +6,9 @@
 namespace title {
 
 void active_pad_pause_level() {
-    const bool is_in_level = *current_level >= Levels::day_0 && *current_level <= Levels::day_6;
-    if (*game_state == GameStates::playing && is_in_level && !screen_fade_is_covering()) {
-        game_state_set(GameStates::paused);
+    const bool is_in_level = *current_level >= Level::day_0 && *current_level <= Level::day_6;
+    if (*game_state == GameState::playing && is_in_level && !screen_fade_is_covering()) {
+        game_state_set(GameState::paused);
     }
 }
 

@@ -54,7 +54,7 @@ void release_sound(u32 sound) {
 
 GUEST_FUNCTION(sub_00030100, pause_menu_load);
 void pause_menu_load() {
-    *pause_page = PausePages::opened;
+    *pause_page = PausePage::opened;
     pause_second_slider->file = resource_acquire_idle(second_slider_name);
     pause_first_slider->file = resource_acquire_idle(first_slider_name);
     pause_second_slider->material = pause_first_slider->material = slider_material();
@@ -103,10 +103,10 @@ void pause_menu_reset_colours() {
 
 GUEST_FUNCTION(sub_000304F0, pause_menu_take_finished);
 bool pause_menu_take_finished() {
-    if (*pause_page != PausePages::finished) {
+    if (*pause_page != PausePage::finished) {
         return false;
     }
-    *pause_page = PausePages::opened;
+    *pause_page = PausePage::opened;
     return true;
 }
 

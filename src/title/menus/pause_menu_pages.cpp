@@ -42,12 +42,12 @@ struct Row {
 };
 
 void resume() {
-    *pause_page = PausePages::closing;
+    *pause_page = PausePage::closing;
 }
 
 void ask_to_quit() {
     *pause_answer = false;
-    *pause_page = PausePages::question;
+    *pause_page = PausePage::question;
 }
 
 void save_game() {
@@ -78,8 +78,8 @@ void advance_clock() {
 bool can_save() {
     const Ptr<ActorRecord> hero = *hero_actor;
     const Ptr<HeroController> controller = hero ? hero->controller.as<HeroController>() : nullptr;
-    const bool is_flying = *current_level == Levels::day_5 && controller && controller->state == HeroState::flying;
-    return *camera_mode != CameraModes::timed_shot && !is_flying && *hero_health_target > 0;
+    const bool is_flying = *current_level == Level::day_5 && controller && controller->state == HeroState::flying;
+    return *camera_mode != CameraMode::timed_shot && !is_flying && *hero_health_target > 0;
 }
 
 void move_cursor(s32 step) {
@@ -99,32 +99,32 @@ void answer_question(const MenuInput& input) {
     }
     pause_menu_play_sound(PauseSound::confirm);
     if (*pause_answer) {
-        *pause_page = PausePages::closing;
-        *requested_level = Levels::frontend;
+        *pause_page = PausePage::closing;
+        *requested_level = Level::frontend;
     } else {
-        *pause_page = PausePages::rows;
+        *pause_page = PausePage::rows;
         pad_control(confirm_control).press = 0;  // the rows shall not see it
     }
 }
 
 void step_page(const MenuInput& input) {
     switch (*pause_page) {
-        case PausePages::opened:
-            *pause_page = PausePages::rows;
+        case PausePage::opened:
+            *pause_page = PausePage::rows;
             *pause_answer = false;
             return;
-        case PausePages::closing:
+        case PausePage::closing:
             pause_menu_drop_pictures();
             *icon_pause_time = 1;
-            *pause_page = PausePages::finished;
+            *pause_page = PausePage::finished;
             return;
-        case PausePages::closing_soon:
+        case PausePage::closing_soon:
             *pause_close_delay -= *pause_frame_time;
             if (*pause_close_delay <= 0) {
-                *pause_page = PausePages::closing;
+                *pause_page = PausePage::closing;
             }
             return;
-        case PausePages::question:
+        case PausePage::question:
             return answer_question(input);
         default:
             return;
@@ -194,7 +194,7 @@ void animate_row(s32 row) {
 
 void update() {
     const bool takes_input =
-        *pause_page != PausePages::opened && *pause_page != PausePages::finished && *pause_page != PausePages::closing;
+        *pause_page != PausePage::opened && *pause_page != PausePage::finished && *pause_page != PausePage::closing;
     advance_clock();
     for (s32 i = 0; i < row_count; ++i) {
         animate_row(i);
@@ -207,8 +207,8 @@ void update() {
         pause_menu_play_sound(PauseSound::close);
         constexpr Number delay{0x1FABE4, 0.2};
         *pause_close_delay = delay;
-        *pause_page = PausePages::closing_soon;
-    } else if (*pause_page == PausePages::rows) {
+        *pause_page = PausePage::closing_soon;
+    } else if (*pause_page == PausePage::rows) {
         use_rows(menu_input_read(*active_pad));
     }
 }
@@ -281,10 +281,10 @@ void draw() {
     text_reset_material();
     text_set_layout(TextAlignment::left, TextAlignment::centred);
     switch (*pause_page) {
-        case PausePages::question:
+        case PausePage::question:
             return draw_question();
-        case PausePages::rows:
-        case PausePages::closing_soon:
+        case PausePage::rows:
+        case PausePage::closing_soon:
             return draw_rows();
         default:
             return;

@@ -20,7 +20,7 @@ namespace {
 constexpr Ptr<const s32> last_gallery_picture{0x21103C};
 
 void step(s32 by) {
-    frontend_page_play_sound(MenuSounds::move);
+    frontend_page_play_sound(MenuSound::move);
     const s32 index = *gallery_index + by;
     *gallery_index = index > *last_gallery_picture ? 0 : index < 0 ? *last_gallery_picture : index;
     picture_gallery_page_load(*gallery_index);
@@ -48,15 +48,15 @@ void picture_gallery_page_input() {
     } else if (is_pressed(previous_page_control)) {
         step(-1);
     }
-    const Ptr<SoundVoice> test_sound = menu_sounds[MenuSounds::level_test];
+    const Ptr<SoundVoice> test_sound = menu_sounds[MenuSound::level_test];
     constexpr s32 row_with_test_sound = 6;
     if (*frontend_row != row_with_test_sound && test_sound &&
         sound_voice_get_state(test_sound) == SoundVoice::playing) {
         sound_voice_stop(test_sound);
     }
     if (is_pressed(back_control) && !*frontend_fades_out) {
-        frontend_page_change(FrontendPages::bonus);
-        frontend_page_play_sound(MenuSounds::back);
+        frontend_page_change(FrontendPage::bonus);
+        frontend_page_play_sound(MenuSound::back);
         *bonus_row = 0;
     }
 }

@@ -21,32 +21,32 @@ constexpr Ptr<char> go_on = save_go_on_key, load = Text{0x1FB78C, "load"}, remov
                     back = button_hint_key, yes = yes_key, no = Text{0x1FB8AC, "no"};
 
 constexpr SaveQuestion questions[] = {
-    {SaveStates::slot_is_empty, slot_is_empty, {{go_on, 3}}},
-    {SaveStates::slot_is_chosen, load_this_game, {{load, 4}, {remove, 5}, {back, 1}}},
-    {SaveStates::deletion_is_wanted, delete_this_game, {{yes, 3}, {no, 1}}},
-    {SaveStates::deleted, game_is_deleted, {{go_on, 3}}},
-    {SaveStates::failed, saving_failed, {{go_on, 3}}},
-    {SaveStates::device_is_full, disk_is_full, {{go_on, 1}}},
-    {SaveStates::used_slot_is_chosen_in_level, replace_this_game, {{yes, 0}, {no, 1}}},
-    {SaveStates::slot_0_is_damaged, Text{0x1FB704, "slot_damaged"}, {{remove, 5}, {back, 1}}, 5},
+    {SaveState::slot_is_empty, slot_is_empty, {{go_on, 3}}},
+    {SaveState::slot_is_chosen, load_this_game, {{load, 4}, {remove, 5}, {back, 1}}},
+    {SaveState::deletion_is_wanted, delete_this_game, {{yes, 3}, {no, 1}}},
+    {SaveState::deleted, game_is_deleted, {{go_on, 3}}},
+    {SaveState::failed, saving_failed, {{go_on, 3}}},
+    {SaveState::device_is_full, disk_is_full, {{go_on, 1}}},
+    {SaveState::used_slot_is_chosen_in_level, replace_this_game, {{yes, 0}, {no, 1}}},
+    {SaveState::slot_0_is_damaged, Text{0x1FB704, "slot_damaged"}, {{remove, 5}, {back, 1}}, 5},
 };
 
 const SaveQuestion* save_question_find(SaveState state) {
-    const bool is_damaged = state >= SaveStates::slot_0_is_damaged && state <= SaveStates::slot_2_is_damaged;
+    const bool is_damaged = state >= SaveState::slot_0_is_damaged && state <= SaveState::slot_2_is_damaged;
     const auto* const found =
-        std::ranges::find(questions, is_damaged ? SaveStates::slot_0_is_damaged : state, &SaveQuestion::state);
+        std::ranges::find(questions, is_damaged ? SaveState::slot_0_is_damaged : state, &SaveQuestion::state);
     return found == std::end(questions) ? nullptr : found;
 }
 
 Ptr<char> save_notice_find(SaveState state) {
     switch (state) {
-        case SaveStates::reading_slots:
+        case SaveState::reading_slots:
             return reading_slots;
-        case SaveStates::loading_slot:
+        case SaveState::loading_slot:
             return loading_game;
-        case SaveStates::saving_slot:
+        case SaveState::saving_slot:
             return saving_game;
-        case SaveStates::deleting_slot:
+        case SaveState::deleting_slot:
             return deleting_game;
         default:
             return nullptr;

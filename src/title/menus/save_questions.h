@@ -36,7 +36,7 @@ inline constexpr Ptr<char> game_is_saved_key = Text{0x201954, "game_is_saved"},
 
 /// Whether the player chooses a slot. Back from a question, the slots are not read again.
 constexpr bool save_question_is_list(SaveState state) {
-    return state == SaveStates::slots_are_read || state == SaveStates::slots_are_shown;
+    return state == SaveState::slots_are_read || state == SaveState::slots_are_shown;
 }
 
 /// Null in states that ask nothing.

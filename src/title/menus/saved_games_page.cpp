@@ -48,7 +48,7 @@ s32 step_of(const MenuInput& input) {
 }
 
 void leave() {
-    frontend_page_play_sound(MenuSounds::back);
+    frontend_page_play_sound(MenuSound::back);
     frontend_page_change(*first_frontend_page);
 }
 
@@ -58,10 +58,10 @@ void read_slot_choice(const MenuInput& input) {
     }
     const s32 row = std::clamp(*save_slot_row + step_of(input), 0, slot_count - 1);
     if (std::exchange(*save_slot_row, row) != row) {
-        frontend_page_play_sound(MenuSounds::move);
+        frontend_page_play_sound(MenuSound::move);
     }
     if (input.confirm) {
-        frontend_page_play_sound(MenuSounds::confirm);
+        frontend_page_play_sound(MenuSound::confirm);
         if (save_slot_statuses[row] == save_is_damaged || is_used(row)) {
             save_manager_pick_slot(static_cast<u32>(row));
         } else {
@@ -83,15 +83,15 @@ void read_answer(const SaveQuestion& question, const MenuInput& input) {
     const s32 choice = std::clamp(before + step_of(input), 0, last);
     *prompt_choice = static_cast<u32>(choice);
     if (choice != before) {
-        frontend_page_play_sound(MenuSounds::move);
+        frontend_page_play_sound(MenuSound::move);
     }
     if (input.confirm) {
         const bool leads_back = last > 0 && choice == last;
-        frontend_page_play_sound(leads_back ? MenuSounds::back : MenuSounds::confirm);
+        frontend_page_play_sound(leads_back ? MenuSound::back : MenuSound::confirm);
         save_prompt_answer(question.answers[choice].code);
     } else if (question.code_of_extra_button != SaveQuestion::no_code && presses_extra_button()) {
         save_prompt_answer(question.code_of_extra_button);
-    } else if (input.back && question.state == SaveStates::failed) {  // trying again may fail for ever
+    } else if (input.back && question.state == SaveState::failed) {  // trying again may fail for ever
         leave();
     }
 }
@@ -100,8 +100,8 @@ void read_answer(const SaveQuestion& question, const MenuInput& input) {
 void begin_loaded_game() {
     const u32 level = player_progress->level;
     *resumed_save_point = player_progress->save_point;
-    const bool is_level = level >= Levels::day_0 && level <= Levels::day_6;
-    frontend_page_leave(is_level ? static_cast<s32>(level - Levels::day_0) : 0);
+    const bool is_level = level >= Level::day_0 && level <= Level::day_6;
+    frontend_page_leave(is_level ? static_cast<s32>(level - Level::day_0) : 0);
 }
 
 /// Save_state in the last frame; a change puts the cursor on the first answer.
@@ -116,7 +116,7 @@ void read_input() {
         *prompt_choice = 0;
     }
     const MenuInput input = menu_input_read(*frontend_pad);
-    if (state == SaveStates::loaded) {
+    if (state == SaveState::loaded) {
         begin_loaded_game();
     } else if (save_question_is_list(state)) {
         read_slot_choice(input);

@@ -58,7 +58,7 @@ void flight_lift_hero(Ptr<ActorRecord> hero) {
     place.translation().y += height;
     scene_frame_move(hero->frame, place);
     scene_frame_skip_blend(hero->frame);
-    if (*current_level == Levels::day_1) {
+    if (*current_level == Level::day_1) {
         flight_reset_hero(hero, controller);
         flight_rider_play_row(controller, FlightRows::hovering_start, FlightRows::hovering);
     }
@@ -185,7 +185,7 @@ void flight_dismount_check(Ptr<ActorRecord> hero, s32 dismount) {
     }
     flight.contacts |= FlightRecord::can_get_off;
     u32 action = 0, control = 0, slot = 0;
-    if (hero_spell_button_pressed(action, control, slot) && action == Items::flight) {
+    if (hero_spell_button_pressed(action, control, slot) && action == Item::flight) {
         flight.flags &= ~FlightRecord::may_get_off;
         flight_end(hero, dismount);
         music_cue_clear_global();

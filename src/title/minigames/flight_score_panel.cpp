@@ -139,7 +139,7 @@ void flight_score_panel_load() {
 
 GUEST_FUNCTION(sub_000DCDD0, flight_score_panel_release);
 void flight_score_panel_release() {
-    if (*game_state != GameStates::loading) {
+    if (*game_state != GameState::loading) {
         render_device_finish();
     }
     flight_score_panel_hide();

@@ -166,7 +166,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     if (!controller) {
         return;
     }
-    if (*current_level == Levels::winglock_flight) {
+    if (*current_level == Level::winglock_flight) {
         *flight_is_swarm_chase = 1;
     }
     reset_values();

@@ -38,10 +38,10 @@ void switch_set(const ObjectSet& set, bool on) {
 
 void show_set(u16 number) {
     switch (u32{*current_level}) {
-        case Levels::beam_duel:
-        case Levels::beam_duel_2:
-        case Levels::beam_duel_cutscene:
-        case Levels::beam_duel_cutscene_2:
+        case Level::beam_duel:
+        case Level::beam_duel_2:
+        case Level::beam_duel_cutscene:
+        case Level::beam_duel_cutscene_2:
             *duel_scenery = number;
             switch_set(sets[1], number == 1);
             switch_set(sets[0], number == 0);

@@ -251,7 +251,7 @@ static void build_geometry(Ptr<GroundShade> object) {
 GUEST_SUBSTITUTE(sub_000E5980, build_geometry);
 
 static void draw_geometry(Ptr<GroundShade> object) {
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (const BatchVertex& vertex : items(object->elements[0].as<BatchVertex>(), object->element_counts[0])) {
         run.add(vertex);
     }

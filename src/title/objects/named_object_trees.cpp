@@ -47,7 +47,7 @@ void restart_loop(Ptr<NamedObject> object) {
     constexpr f32 rate = 24;
     const auto restart = [&](Ptr<char> property, u32 frame) {
         if (named_object_number(object, property, 0) > on) {
-            multi_part_def_swap_and_play(object->models, PlayModes::once, frame, frame, rate, 0);
+            multi_part_def_swap_and_play(object->models, PlayMode::once, frame, frame, rate, 0);
         }
     };
     constexpr u32 last_frame = 0xFFFF;  // of whatever animation it is

@@ -30,7 +30,7 @@ constexpr s16 bean_bag_capacity = 150;
 constexpr s32 nothing = -1;
 
 bool can_be_stacked(s16 item) {
-    return item == Items::throwable || item == Items::follower;
+    return item == Item::throwable || item == Item::follower;
 }
 
 // ---- What an item does; the result is the slot in which it is held ----
@@ -104,7 +104,7 @@ s32 count_challenge(const Effect&, Item) {
 
 s32 fill_every_button(const Effect&, Item) {
     for (u32 button = 0; button < std::size(player_progress->spell_buttons); ++button) {
-        spell_button_set(button, Items::every_button);
+        spell_button_set(button, Item::every_button);
     }
     return nothing;
 }
@@ -184,7 +184,7 @@ constexpr Effect effects[] = {
 bool exchange_vessel(Item item) {
     constexpr struct {
         Item empty, full;
-    } vessels[] = {{Items::first_vessel, Items::full_first_vessel}, {Items::second_vessel, Items::full_second_vessel}};
+    } vessels[] = {{Item::first_vessel, Item::full_first_vessel}, {Item::second_vessel, Item::full_second_vessel}};
     for (const auto& vessel : vessels) {
         if (item == vessel.empty && progress_block_find_held_item(vessel.full) >= 0) {
             return false;
@@ -229,7 +229,7 @@ static bool is_entry(s16 item) {
 
 GUEST_FUNCTION(sub_0003B9E0, item_is_owned);
 bool item_is_owned(Item item) {
-    if (item == Items::bean_bag) {
+    if (item == Item::bean_bag) {
         return player_progress->bean_capacity == bean_bag_capacity;
     }
     if (is_entry(item)) {
@@ -276,7 +276,7 @@ bool item_use_up(u16 item) {
     if (is_entry(number)) {
         return take_entry_away(static_cast<s16>(number - item_of_entry_0));
     }
-    if (number == Items::every_button) {
+    if (number == Item::every_button) {
         for (u32 button = 0; button < std::size(player_progress->spell_buttons); ++button) {
             spell_button_clear(button);
         }

@@ -11,7 +11,7 @@ namespace title {
 /// Tells whether the player has an item, also for the bean bag and the items kept as inventory entries.
 bool item_is_owned(Item item);
 
-/// Takes one unit of an item away and tells whether there was one. Items::every_button clears the spell buttons.
+/// Takes one unit of an item away and tells whether there was one. Item::every_button clears the spell buttons.
 bool item_use_up(u16 item);
 
 /// Gives an item, or card n for n + 100; returns a held-item slot, 0 or -1. In a multiworld some items come from

@@ -35,8 +35,8 @@ struct SpellBits {
     u32 part, prop;  // of the hero
 };
 constexpr SpellBits spell_bits[] = {
-    {Spells::knock_back, 0x040, 0x008}, {Spells::light, 0x010, 0x080}, {Spells::cutting, 0x100, 0x020},
-    {Spells::bounce, 0x080, 0x100},     {Spells::fire, 0x200, 0x010},  {Spells::unlock, 0x020, 0x040},
+    {Spell::knock_back, 0x040, 0x008}, {Spell::light, 0x010, 0x080}, {Spell::cutting, 0x100, 0x020},
+    {Spell::bounce, 0x080, 0x100},     {Spell::fire, 0x200, 0x010},  {Spell::unlock, 0x020, 0x040},
 };
 
 /// The mask with the bits of the spells on the buttons, and without those of all others.

@@ -56,7 +56,7 @@ void choose_device() {
     if (*save_device == -1) {
         *save_device = 0;
     }
-    *save_state = SaveStates::device_is_chosen;
+    *save_state = SaveState::device_is_chosen;
 }
 
 constexpr Array<u32, 2> checked_device_signature{0x32E248};  // 0 when it could not be read; nobody reads it
@@ -65,7 +65,7 @@ constexpr Ptr<u32> checked_device_signature_size{0x32E418};  // bytes
 void check_device() {
     *save_return_state = *save_state;
     const s32 device = save_device_open(static_cast<u32>(*save_device));
-    *save_state = SaveStates::device_is_in_order;
+    *save_state = SaveState::device_is_in_order;
     save_step_note_device(checked_device_signature, checked_device_signature_size);
     save_machine_report_free_space(device);
 }
@@ -74,7 +74,7 @@ void prepare_device() {
     constexpr u32 shown_time = 750;
     *save_return_state = *save_state;
     save_machine_begin_operation();
-    *save_state = SaveStates::device_is_usable;
+    *save_state = SaveState::device_is_usable;
     save_machine_report_free_space(*save_device_handle);
     wait_since_start(shown_time);
 }
@@ -85,7 +85,7 @@ void compare_slot_with_game() {
         if (is_in_play) {
             *current_save_device = *current_save_slot = -1;
         }
-        save_step_end(save_succeeded, is_in_play ? SaveStates::slot_is_in_play : SaveStates::slot_is_free);
+        save_step_end(save_succeeded, is_in_play ? SaveState::slot_is_in_play : SaveState::slot_is_free);
     }
 }
 
@@ -97,14 +97,14 @@ void stop_asking() {
 
 struct Step {
     u32 place;
-    void (*work)();                            // null: it only leads on
-    SaveState next_state = SaveStates::start;  // if it only leads on
+    void (*work)();                           // null: it only leads on
+    SaveState next_state = SaveState::start;  // if it only leads on
 };
 
 constexpr u32 waits_for_request = 0x2B9F0;
 
 constexpr Step steps[] = {
-    {waits_for_request, nullptr, SaveStates::starting_over},
+    {waits_for_request, nullptr, SaveState::starting_over},
     {0x2BA1E, choose_device},
     {0x2BA93, check_device},
     {0x2BBF5, prepare_device},
@@ -126,25 +126,25 @@ constexpr Step steps[] = {
     {0x2DD55, stop_asking<1>},
     {0x2DD60, stop_asking<2>},
 
-    {0x2CA42, nullptr, SaveStates::before_choosing_device},
-    {0x2CA51, nullptr, SaveStates::before_checking_device},
-    {0x2CA6F, nullptr, SaveStates::before_reading_slots},
-    {0x2CA7E, nullptr, SaveStates::before_making_single_file},
-    {0x2CA8D, nullptr, SaveStates::before_deleting_slot},
-    {0x2CAAB, nullptr, SaveStates::before_loading_slot},
-    {0x2CABA, nullptr, SaveStates::before_saving_slot},
-    {0x2CAC9, nullptr, SaveStates::before_clearing},
-    {0x2CA60, nullptr, SaveStates::before_checking_space},
-    {0x2CA9C, nullptr, SaveStates::before_preparing_device},
-    {0x2CF8A, nullptr, SaveStates::checking_device},
-    {0x2D002, nullptr, SaveStates::preparing_device},
-    {0x2CFA8, nullptr, SaveStates::making_single_file},
-    {0x2CFE4, nullptr, SaveStates::clearing},
-    {0x2CF99, nullptr, SaveStates::reading_slots},
-    {0x2CFF3, nullptr, SaveStates::checking_space},
-    {0x2CFC6, nullptr, SaveStates::loading_slot},
-    {0x2CFD5, nullptr, SaveStates::saving_slot},
-    {0x2CFB7, nullptr, SaveStates::deleting_slot},
+    {0x2CA42, nullptr, SaveState::before_choosing_device},
+    {0x2CA51, nullptr, SaveState::before_checking_device},
+    {0x2CA6F, nullptr, SaveState::before_reading_slots},
+    {0x2CA7E, nullptr, SaveState::before_making_single_file},
+    {0x2CA8D, nullptr, SaveState::before_deleting_slot},
+    {0x2CAAB, nullptr, SaveState::before_loading_slot},
+    {0x2CABA, nullptr, SaveState::before_saving_slot},
+    {0x2CAC9, nullptr, SaveState::before_clearing},
+    {0x2CA60, nullptr, SaveState::before_checking_space},
+    {0x2CA9C, nullptr, SaveState::before_preparing_device},
+    {0x2CF8A, nullptr, SaveState::checking_device},
+    {0x2D002, nullptr, SaveState::preparing_device},
+    {0x2CFA8, nullptr, SaveState::making_single_file},
+    {0x2CFE4, nullptr, SaveState::clearing},
+    {0x2CF99, nullptr, SaveState::reading_slots},
+    {0x2CFF3, nullptr, SaveState::checking_space},
+    {0x2CFC6, nullptr, SaveState::loading_slot},
+    {0x2CFD5, nullptr, SaveState::saving_slot},
+    {0x2CFB7, nullptr, SaveState::deleting_slot},
 };
 
 void take_step(bool take_request) {
@@ -177,13 +177,13 @@ u32 save_machine_update(bool take_request) {
     *device_check_result = in_order;
     *device_check_unread_word = unread;
     switch (*save_state) {
-        case SaveStates::before_choosing_device:
-            *save_state = SaveStates::choosing_device;
+        case SaveState::before_choosing_device:
+            *save_state = SaveState::choosing_device;
             break;
-        case SaveStates::deleting:
+        case SaveState::deleting:
             single_save_file_delete();
             break;
-        case SaveStates::reading_slots:
+        case SaveState::reading_slots:
             save_slots_read();
             break;
         default:
@@ -201,7 +201,7 @@ bool save_step_begin(SaveState after_error) {
     *save_return_state = after_error;
     save_machine_begin_operation();
     if (!*save_slots) {
-        save_step_end(save_failed, SaveStates::failed);
+        save_step_end(save_failed, SaveState::failed);
         return false;
     }
     return true;
@@ -215,7 +215,7 @@ bool save_step_begin_on_scanned_device(SaveState after_change) {
     save_machine_check_signature(*save_device_handle, differs);
     if (differs) {
         *save_return_state = after_change;
-        save_step_end(save_succeeded, SaveStates::device_has_changed);
+        save_step_end(save_succeeded, SaveState::device_has_changed);
     }
     return !differs;
 }
@@ -226,16 +226,16 @@ void save_step_end(SaveFileResult result, SaveState done, SaveState damaged) {
             *save_state = done;
             break;
         case save_is_missing:
-            *save_state = SaveStates::single_file_is_missing;
+            *save_state = SaveState::single_file_is_missing;
             break;
         case save_device_is_full:
-            *save_state = SaveStates::device_is_full;
+            *save_state = SaveState::device_is_full;
             break;
         case save_is_damaged:
             *save_state = damaged;
             break;
         default:
-            *save_state = SaveStates::failed;
+            *save_state = SaveState::failed;
     }
     save_machine_end_operation(result);
 }

@@ -25,7 +25,7 @@ bool save_step_begin(SaveState after_error = *save_state);
 bool save_step_begin_on_scanned_device(SaveState after_change);
 
 /// Ends the step and leads on: to `done`, to `damaged` if the file was, or to the message about another error.
-void save_step_end(SaveFileResult result, SaveState done, SaveState damaged = SaveStates::failed);
+void save_step_end(SaveFileResult result, SaveState done, SaveState damaged = SaveState::failed);
 
 /// Creates a save with the picture of the selected slot, and opens it.
 SaveFileResult save_step_create_file(Ptr<char> name, u32 size, Ptr<SaveFileRecord>& record);

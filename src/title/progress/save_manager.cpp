@@ -40,38 +40,38 @@ u32 save_manager_request_save() {
     *requested_save_size = sizeof(SaveRecord) * save_slot_count;
     *save_is_requested = 1;
     std::ranges::fill(slot_questions.first(save_slot_count), 1u);
-    *save_state = SaveStates::start;
+    *save_state = SaveState::start;
     return 1;
 }
 
 GUEST_FUNCTION(sub_0002AD70, save_manager_reset);
 void save_manager_reset() {
-    *save_state = SaveStates::start;
+    *save_state = SaveState::start;
     *save_device = -1;
     *save_is_requested = 0;
 }
 
 /// Takes a slot of the list, and leads to the question about it.
 static void pick(u32 slot, SaveState question) {
-    const bool list_is_new = *save_state == SaveStates::slots_are_read;
-    if (slot >= save_slot_count || (!list_is_new && *save_state != SaveStates::slots_are_shown)) {
+    const bool list_is_new = *save_state == SaveState::slots_are_read;
+    if (slot >= save_slot_count || (!list_is_new && *save_state != SaveState::slots_are_shown)) {
         return;
     }
     *selected_save_slot = slot;
-    *question_origin = list_is_new ? SaveStates::starting_over : SaveStates::slots_are_shown;
+    *question_origin = list_is_new ? SaveState::starting_over : SaveState::slots_are_shown;
     *save_state = save_slot_statuses[slot] == save_is_damaged
-                      ? static_cast<SaveState>(SaveStates::slot_0_is_damaged + slot)
+                      ? static_cast<SaveState>(SaveState::slot_0_is_damaged + slot)
                       : question;
 }
 
 GUEST_FUNCTION(sub_0002ADC0, save_manager_pick_slot);
 void save_manager_pick_slot(u32 slot) {
-    pick(slot, SaveStates::slot_is_chosen);
+    pick(slot, SaveState::slot_is_chosen);
 }
 
 GUEST_FUNCTION(sub_0002AE30, save_manager_pick_slot_in_level);
 void save_manager_pick_slot_in_level(u32 slot, bool loses_nothing) {
-    pick(slot, loses_nothing ? SaveStates::slot_is_chosen_in_level : SaveStates::used_slot_is_chosen_in_level);
+    pick(slot, loses_nothing ? SaveState::slot_is_chosen_in_level : SaveState::used_slot_is_chosen_in_level);
 }
 
 GUEST_FUNCTION(sub_0002AA10, save_manager_get_file_name);

@@ -91,13 +91,13 @@ SaveFileResult write_file(void (*fill)(Ptr<SaveRecord> image)) {
 }
 
 SaveState damaged_state(u32 slot) {
-    return static_cast<SaveState>(SaveStates::slot_0_is_damaged + slot);
+    return static_cast<SaveState>(SaveState::slot_0_is_damaged + slot);
 }
 
 }  // namespace
 
 void save_slots_read() {
-    if (!save_step_begin(SaveStates::starting_over)) {
+    if (!save_step_begin(SaveState::starting_over)) {
         return;
     }
     save_step_note_device(scanned_device_signature, scanned_device_signature_size);
@@ -111,17 +111,17 @@ void save_slots_read() {
             continue;
         }
         if (result == save_is_damaged) {
-            return save_step_end(result, SaveStates::slots_are_read, damaged_state(slot));
+            return save_step_end(result, SaveState::slots_are_read, damaged_state(slot));
         }
         // Told once: the next scan passes over it, so that the player gets to his other games.
         slot_questions[slot] = 0;
         failure = result;
     }
     if (failure != save_succeeded) {
-        return save_step_end(failure, SaveStates::slots_are_read);
+        return save_step_end(failure, SaveState::slots_are_read);
     }
     std::ranges::fill(slot_questions.first(save_slot_count), 1u);
-    save_step_end(save_succeeded, SaveStates::slots_are_read);
+    save_step_end(save_succeeded, SaveState::slots_are_read);
 }
 
 void save_slots_check_space() {
@@ -130,16 +130,16 @@ void save_slots_check_space() {
     const s32 device = save_device_open(static_cast<u32>(*save_device));
     const bool has_space =
         save_device_check_space(device, save_slot_count * sizeof(SaveRecord), extras, report) != save_device_is_full;
-    *save_state = has_space ? SaveStates::space_is_there : SaveStates::device_is_full;
+    *save_state = has_space ? SaveState::space_is_there : SaveState::device_is_full;
 }
 
 void save_slot_load_game() {
-    if (save_step_begin_on_scanned_device(SaveStates::loading)) {
+    if (save_step_begin_on_scanned_device(SaveState::loading)) {
         const SaveFileResult result = read_file(*selected_save_slot);
         if (result == save_succeeded) {
             save_slot_restore();
         }
-        save_step_end(result, SaveStates::loaded, damaged_state(*selected_save_slot));
+        save_step_end(result, SaveState::loaded, damaged_state(*selected_save_slot));
     }
 }
 
@@ -149,25 +149,25 @@ void save_slot_save_game() {
         if (result == save_succeeded) {
             save_slot_take();
         }
-        save_step_end(result, SaveStates::saved, damaged_state(*selected_save_slot));
+        save_step_end(result, SaveState::saved, damaged_state(*selected_save_slot));
     }
 }
 
 void save_slot_begin_game() {
-    if (save_step_begin_on_scanned_device(SaveStates::beginning_game)) {
+    if (save_step_begin_on_scanned_device(SaveState::beginning_game)) {
         const SaveFileResult result = write_file(save_slot_fill_anew);
         if (result == save_succeeded) {
             save_slot_restore();
             *new_game_was_saved = 1;
         }
-        save_step_end(result, SaveStates::new_game_is_written);
+        save_step_end(result, SaveState::new_game_is_written);
     }
 }
 
 void save_slot_delete() {
-    if (save_step_begin_on_scanned_device(SaveStates::deleting)) {
+    if (save_step_begin_on_scanned_device(SaveState::deleting)) {
         const Ptr<char> name = name_of(*selected_save_slot);
-        save_step_end(save_file_delete(*save_device_handle, name), SaveStates::deleted);
+        save_step_end(save_file_delete(*save_device_handle, name), SaveState::deleted);
     }
 }
 

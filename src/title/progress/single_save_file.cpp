@@ -47,33 +47,33 @@ SaveFileResult rewrite_slot(void (*change)(Ptr<SaveRecord> image)) {
 }
 
 void end(SaveFileResult result, SaveState done) {
-    save_step_end(result, done, SaveStates::single_file_is_damaged);
+    save_step_end(result, done, SaveState::single_file_is_damaged);
 }
 
 }  // namespace
 
 GUEST_FUNCTION(sub_0002B5B0, single_save_file_load);
 void single_save_file_load() {
-    if (save_step_begin(SaveStates::starting_over)) {
+    if (save_step_begin(SaveState::starting_over)) {
         save_step_note_device(scanned_device_signature, scanned_device_signature_size);
         const SaveFileResult found = save_file_check(*save_device_handle, *save_file_name);
-        end(found == save_succeeded ? read_file() : found, SaveStates::slots_are_read);
+        end(found == save_succeeded ? read_file() : found, SaveState::slots_are_read);
     }
 }
 
 void single_save_file_create() {
-    if (save_step_begin(SaveStates::creating_single_file)) {
-        end(create_file(), SaveStates::single_file_is_made);
+    if (save_step_begin(SaveState::creating_single_file)) {
+        end(create_file(), SaveState::single_file_is_made);
     }
 }
 
 void single_save_file_load_game() {
-    if (save_step_begin_on_scanned_device(SaveStates::loading)) {
+    if (save_step_begin_on_scanned_device(SaveState::loading)) {
         const SaveFileResult result = read_file();
         if (result == save_succeeded) {
             save_slot_restore();
         }
-        end(result, SaveStates::loaded);
+        end(result, SaveState::loaded);
     }
 }
 
@@ -83,34 +83,34 @@ void single_save_file_save_game() {
         if (result == save_succeeded) {
             save_slot_take();
         }
-        end(result, SaveStates::saved);
+        end(result, SaveState::saved);
     }
 }
 
 void single_save_file_begin_game() {
-    if (save_step_begin_on_scanned_device(SaveStates::beginning_game)) {
+    if (save_step_begin_on_scanned_device(SaveState::beginning_game)) {
         const SaveFileResult result = rewrite_slot(save_slot_fill_anew);
         if (result == save_succeeded) {
             save_slot_restore();
             *new_game_was_saved = 1;
         }
-        end(result, SaveStates::new_game_is_written);
+        end(result, SaveState::new_game_is_written);
     }
 }
 
 void single_save_file_clear_slot() {
-    if (save_step_begin_on_scanned_device(SaveStates::clearing)) {
+    if (save_step_begin_on_scanned_device(SaveState::clearing)) {
         const SaveFileResult result = rewrite_slot([](Ptr<SaveRecord> image) { *image = {}; });
         if (result == save_succeeded && save_slot_is_in_play()) {
             *current_save_device = *current_save_slot = -1;
         }
-        end(result, SaveStates::cleared);
+        end(result, SaveState::cleared);
     }
 }
 
 void single_save_file_delete() {
-    if (save_step_begin(SaveStates::deleting)) {
-        end(save_file_delete(*save_device_handle, *save_file_name), SaveStates::deleted);
+    if (save_step_begin(SaveState::deleting)) {
+        end(save_file_delete(*save_device_handle, *save_file_name), SaveState::deleted);
     }
 }
 

@@ -11,7 +11,7 @@ namespace title {
 GUEST_RETURNING(sub_0014FEB0, spell_button_set, 1);
 void spell_button_set(u32 button, u32 action) {
     auto& buttons = player_progress->spell_buttons;
-    if (action != u32{Items::every_button}) {
+    if (action != u32{Item::every_button}) {
         std::ranges::replace(buttons, action, u8{0});
     }
     if (button < std::size(buttons)) {
@@ -30,7 +30,7 @@ void spell_button_clear(u32 button) {
 GUEST_FUNCTION(sub_0014FF20, spell_button_find_flight);
 s32 spell_button_find_flight() {
     const auto& buttons = player_progress->spell_buttons;
-    const auto found = std::ranges::find(buttons, Items::flight);
+    const auto found = std::ranges::find(buttons, Item::flight);
     return found != std::end(buttons) ? static_cast<s32>(found - buttons) : -1;
 }
 

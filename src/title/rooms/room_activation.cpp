@@ -54,7 +54,7 @@ bool is_only_room() {
 
 /// While a level loads, nobody sees the pauses: then files are loaded, and memory is freed, at once.
 bool is_in_play() {
-    return *game_state != GameStates::loading;
+    return *game_state != GameState::loading;
 }
 
 // Models
@@ -485,9 +485,9 @@ void room_freeze_objects(Ptr<RoomRecord> room, RoomObjects which) {
         if (object->kind != NamedObject::level_effect) {
             return;
         }
-        if (object->class_number == ObjectClasses::particles) {
+        if (object->class_number == ObjectClass::particles) {
             level_effect_free_particles(object.as<LevelEffectObject>());
-        } else if (object->class_number == ObjectClasses::freed_particles) {
+        } else if (object->class_number == ObjectClass::freed_particles) {
             level_effect_free_particles_always(object.as<LevelEffectObject>());
         }
     });
@@ -504,9 +504,9 @@ void room_resume_objects(Ptr<RoomRecord> room) {
         if (object->kind != NamedObject::level_effect) {
             return;
         }
-        if (object->class_number == ObjectClasses::particles) {
+        if (object->class_number == ObjectClass::particles) {
             level_effect_restart_particles(object.as<LevelEffectObject>());
-        } else if (object->class_number == ObjectClasses::freed_particles) {
+        } else if (object->class_number == ObjectClass::freed_particles) {
             level_effect_restart_particles_always(object.as<LevelEffectObject>());
         }
     });

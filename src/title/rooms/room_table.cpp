@@ -363,13 +363,13 @@ static ListHead& list_for(RoomRecord& room, const NamedObject& object) {
     if (object.flags & NamedObject::switched_off) {
         return room.switched_off_objects;
     }
-    if (object.class_number == ObjectClasses::collectible) {
+    if (object.class_number == ObjectClass::collectible) {
         return room.class_4_objects;
     }
-    if (object.class_number == ObjectClasses::sound) {
+    if (object.class_number == ObjectClass::sound) {
         return room.sounds;
     }
-    if (object.behaviour_state != Behaviours::none) {
+    if (object.behaviour_state != Behaviour::none) {
         return room.updated_objects;
     }
     return object.shown ? room.idle_objects : room.hidden_objects;
@@ -404,7 +404,7 @@ Ptr<RoomRecord> room_file_object(Ptr<NamedObject> object) {
         return nullptr;
     }
     list_node_insert(list_for(*room, *object), node, object);
-    if (object->class_number == ObjectClasses::respawn_point && !text_equals(object->name, no_respawn_point_name)) {
+    if (object->class_number == ObjectClass::respawn_point && !text_equals(object->name, no_respawn_point_name)) {
         room->respawn_point = object;
     }
     const bool room_is_awake = room->is_active || room->is_kept_visible;

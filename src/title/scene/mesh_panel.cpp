@@ -69,7 +69,7 @@ void mesh_panel_draw(Ptr<MeshPanelNode> node, const Mat4& matrix, bool deferred)
     if (node->handler) {
         typed_object_evaluate(node->handler, node, &*own_matrix);
     }
-    render_set_world(node->draw_flags & SpriteFlags::in_world ? *own_matrix : matrix);
+    render_set_world(node->draw_flags & SpriteFlag::in_world ? *own_matrix : matrix);
     {
         using Texture = ResourceUse<TextureRecord>;
         const Texture textures[]{Texture(node->textures[0]), Texture(node->textures[1]), Texture(node->textures[2]),

@@ -147,7 +147,7 @@ void event_poll_animation_frame(Ptr<EventBinding> binding) {
         return;
     }
     const bool is_backward =
-        animation->play_mode == PlayModes::once_backward || animation->play_mode == PlayModes::loop_backward;
+        animation->play_mode == PlayMode::once_backward || animation->play_mode == PlayMode::loop_backward;
     const f32 direction = is_backward ? -1.0f : 1.0f;
     const f32 first = animation->first_frame, last = animation->last_frame;
     const f32 before_start = is_backward ? last + 1 : first - 1;

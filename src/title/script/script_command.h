@@ -58,35 +58,35 @@ struct Commanded : Ptr<ActorRecord> {};
 
 /// What an argument has to be for a parameter of a command.
 template <class Parameter>
-inline constexpr ScriptValueType script_type_for = ScriptValueTypes::number;
+inline constexpr ScriptValueType script_type_for = ScriptValueType::number;
 template <>
-inline constexpr ScriptValueType script_type_for<Ptr<char>> = ScriptValueTypes::text;
+inline constexpr ScriptValueType script_type_for<Ptr<char>> = ScriptValueType::text;
 template <>
-inline constexpr ScriptValueType script_type_for<Ptr<RoomRecord>> = ScriptValueTypes::text;
+inline constexpr ScriptValueType script_type_for<Ptr<RoomRecord>> = ScriptValueType::text;
 template <>
-inline constexpr ScriptValueType script_type_for<const Vec4&> = ScriptValueTypes::four_words;
+inline constexpr ScriptValueType script_type_for<const Vec4&> = ScriptValueType::four_words;
 template <>
-inline constexpr ScriptValueType script_type_for<const Vec3&> = ScriptValueTypes::three_floats;
+inline constexpr ScriptValueType script_type_for<const Vec3&> = ScriptValueType::three_floats;
 template <>
-inline constexpr ScriptValueType script_type_for<Ptr<ScriptProgram>> = ScriptValueTypes::script;
+inline constexpr ScriptValueType script_type_for<Ptr<ScriptProgram>> = ScriptValueType::script;
 template <>
-inline constexpr ScriptValueType script_type_for<Ptr<EventBinding>> = ScriptValueTypes::event_binding;
+inline constexpr ScriptValueType script_type_for<Ptr<EventBinding>> = ScriptValueType::event_binding;
 template <>
-inline constexpr ScriptValueType script_type_for<Ptr<TypePath>> = ScriptValueTypes::path;
+inline constexpr ScriptValueType script_type_for<Ptr<TypePath>> = ScriptValueType::path;
 template <>
-inline constexpr ScriptValueType script_type_for<Ptr<VolumeDef>> = ScriptValueTypes::volume;
+inline constexpr ScriptValueType script_type_for<Ptr<VolumeDef>> = ScriptValueType::volume;
 template <>
-inline constexpr ScriptValueType script_type_for<Ptr<NamedObject>> = ScriptValueTypes::object;
+inline constexpr ScriptValueType script_type_for<Ptr<NamedObject>> = ScriptValueType::object;
 template <>
-inline constexpr ScriptValueType script_type_for<Ptr<ActorRecord>> = ScriptValueTypes::object;
+inline constexpr ScriptValueType script_type_for<Ptr<ActorRecord>> = ScriptValueType::object;
 template <>
-inline constexpr ScriptValueType script_type_for<Ptr<ObjectSound>> = ScriptValueTypes::object;
+inline constexpr ScriptValueType script_type_for<Ptr<ObjectSound>> = ScriptValueType::object;
 template <class Record>
-inline constexpr ScriptValueType script_type_for<Commanded<Record>> = ScriptValueTypes::object;
+inline constexpr ScriptValueType script_type_for<Commanded<Record>> = ScriptValueType::object;
 template <>
-inline constexpr ScriptValueType script_type_for<Ptr<CurvePath>> = ScriptValueTypes::path;
+inline constexpr ScriptValueType script_type_for<Ptr<CurvePath>> = ScriptValueType::path;
 template <>
-inline constexpr ScriptValueType script_type_for<Ptr<NavGrid>> = ScriptValueTypes::volume;
+inline constexpr ScriptValueType script_type_for<Ptr<NavGrid>> = ScriptValueType::volume;
 template <class T>
 inline constexpr ScriptValueType script_type_for<OrNone<T>> = script_type_for<Ptr<T>>;
 template <class T>
@@ -121,9 +121,9 @@ template <class T>
 struct ScriptParameter<Ptr<T>> {
     static Ptr<T> read(const ScriptArgument& argument) {
         constexpr ScriptValueType type = script_type_for<Ptr<T>>;
-        if constexpr (type == ScriptValueTypes::object) {
+        if constexpr (type == ScriptValueType::object) {
             return script_object_as<T>(argument.object);
-        } else if constexpr (type == ScriptValueTypes::path || type == ScriptValueTypes::volume) {
+        } else if constexpr (type == ScriptValueType::path || type == ScriptValueType::volume) {
             // Scripts have a word for no path and no volume. It leaves an empty text where their names are.
             const Ptr<Ptr<char>> name = argument.value.as<Ptr<char>>();
             return name && *name && **name ? found(name.as<T>()) : nullptr;

@@ -42,7 +42,7 @@ std::string name_of_owner(const ScriptContext& context) {
 /// The full name that a text stands for; none when it names something that belongs to the script's owner.
 std::optional<std::string> absolute_name(Ptr<ScriptContext> context, Ptr<char> text) {
     const std::optional<u32> parameter = parameter_in(text);
-    if (parameter && context->program->parameter_types[*parameter] == ScriptValueTypes::object) {
+    if (parameter && context->program->parameter_types[*parameter] == ScriptValueType::object) {
         const Ptr<NamedObject> object = context->parameters.slots[*parameter].object;
         return std::string(object ? object->name.get() : "") + (rest_behind(parameter_prefix, text) + 1).get();
     }
@@ -81,13 +81,13 @@ bool is_no_item(Ptr<char> text) {
 
 /// Reads a number or text that stands in the operand itself; false when a name stands there.
 bool read_literal(Ptr<ScriptContext> context, Ptr<char> text, ScriptValueType type, ScriptArgument& slot) {
-    if (type == ScriptValueTypes::number && (std::isdigit(static_cast<u8>(*text)) || *text == '-')) {
+    if (type == ScriptValueType::number && (std::isdigit(static_cast<u8>(*text)) || *text == '-')) {
         *slot.value.as<f32>() = grammar_read_number(text);
-    } else if (type == ScriptValueTypes::text && *text == '"') {
+    } else if (type == ScriptValueType::text && *text == '"') {
         const std::string_view quoted = (text + 1).get();
         const Ptr<char> out = *slot.value.as<Ptr<char>>();
         out[static_cast<std::ptrdiff_t>(quoted.copy(out.get(), quoted.empty() ? 0 : quoted.size() - 1))] = '\0';
-    } else if (type != ScriptValueTypes::text || *text != '\0') {
+    } else if (type != ScriptValueType::text || *text != '\0') {
         return false;
     } else {
         return true;  // an empty operand is an empty text
@@ -120,7 +120,7 @@ void script_operand_evaluate(Ptr<ScriptContext> context, Ptr<char> operand, Scri
     } else if (!read_literal(context, text, type, slot)) {
         switch (type) {
             case number:
-            case ScriptValueTypes::text:
+            case ScriptValueType::text:
             case four_words:
             case three_floats:
                 script_operand_read_property(context, text, slot);
@@ -144,7 +144,7 @@ void script_operand_evaluate(Ptr<ScriptContext> context, Ptr<char> operand, Scri
     }
     if (!slot.value && type <= three_floats) {
         slot.value = own_value;
-        if (type != ScriptValueTypes::text) {
+        if (type != ScriptValueType::text) {
             *own_value = {};
         }
     }

@@ -342,7 +342,7 @@ void shadow_pass_draw_receiver(Ptr<SceneFrame> receiver, Ptr<ShadowInstance> sha
     collision_query_begin();
     model_collision_query_box(receiver.as<ModelInstance>(), volume.box, volume.half_extents, drawn);
     {
-        const PrimitiveRun run(PrimitiveKinds::triangles);
+        const PrimitiveRun run(PrimitiveKind::triangles);
         for (const CollisionHit& hit : items(*collision_hits, *collision_hit_count)) {
             const Vec3 &a = hit.corners[0].xyz(), &b = hit.corners[1].xyz(), &c = hit.corners[2].xyz();
             const Vec3 ray = is_parallel(*shadow->light) ? shadow->view.axis(2) : a - light;

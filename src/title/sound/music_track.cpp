@@ -122,11 +122,11 @@ void pause_track(s32 number, bool pause) {
     }
     const TitleLockScope lock(*stream_lock);
     const SoundStreamStatus status = sound_stream_get_status(stream);
-    if (status == SoundStreamStatuses::playing) {
+    if (status == SoundStreamStatus::playing) {
         sound_stream_pause(stream, pause);
-    } else if (status != SoundStreamStatuses::ended && pause) {
+    } else if (status != SoundStreamStatus::ended && pause) {
         stream->flags &= ~SoundStream::starts_by_itself;
-    } else if (status != SoundStreamStatuses::ended) {
+    } else if (status != SoundStreamStatus::ended) {
         sound_stream_play(stream);
     }
 }
@@ -355,8 +355,7 @@ void music_track_update() {
             begin(std::exchange(*queued_music, no_music), in_a_loop);
         }
     }
-    if (*current_music != no_music &&
-        sound_stream_get_status(stream_of(*current_music)) == SoundStreamStatuses::ended) {
+    if (*current_music != no_music && sound_stream_get_status(stream_of(*current_music)) == SoundStreamStatus::ended) {
         music_track_drop(std::exchange(*current_music, no_music));
         if (*following_music != no_music) {
             begin(std::exchange(*following_music, no_music), in_a_loop);

@@ -192,14 +192,14 @@ GUEST_FUNCTION(sub_00164C00, sound_stream_get_status);
 SoundStreamStatus sound_stream_get_status(Ptr<SoundStream> stream) {
     switch (stream ? stream->state : SoundStream::closed) {
         case SoundStream::opening:
-            return SoundStreamStatuses::opening;
+            return SoundStreamStatus::opening;
         case SoundStream::ready:
-            return SoundStreamStatuses::ready;
+            return SoundStreamStatus::ready;
         case SoundStream::starting:
         case SoundStream::playing:
-            return SoundStreamStatuses::playing;
+            return SoundStreamStatus::playing;
         default:
-            return SoundStreamStatuses::ended;
+            return SoundStreamStatus::ended;
     }
 }
 

@@ -48,7 +48,7 @@ GUEST_FUNCTION(sub_00050F30, speech_load);
 void speech_load() {
     *speech_sound = nullptr;
     *speech_emitter = nullptr;
-    *speech_state = SpeechStates::silent;
+    *speech_state = SpeechState::silent;
     *speaking_actor = nullptr;
     *speech_stream = nullptr;
     *speech_fourth_handle = 0;
@@ -73,11 +73,11 @@ void speech_release() {
 
 GUEST_FUNCTION(sub_00050C80, speech_is_active);
 bool speech_is_active() {
-    return *speech_state != SpeechStates::silent;
+    return *speech_state != SpeechState::silent;
 }
 
 bool speech_is_paused() {
-    return *speech_state == SpeechStates::paused || *speech_state == SpeechStates::paused_while_loading;
+    return *speech_state == SpeechState::paused || *speech_state == SpeechState::paused_while_loading;
 }
 
 namespace {
@@ -98,7 +98,7 @@ bool is_loaded() {
         }
     }
     const bool stream_is_opening =
-        *speech_stream && sound_stream_get_status(*speech_stream) == SoundStreamStatuses::opening;
+        *speech_stream && sound_stream_get_status(*speech_stream) == SoundStreamStatus::opening;
     return !stream_is_opening &&
            (!*speech_animation || pose_animation_is_loaded(speech_animation->as<PoseAnimation>()));
 }
@@ -130,20 +130,20 @@ void start() {
     if (*speech_animation && *speaking_actor) {
         constexpr u16 last_frame = 0xFFFF;
         constexpr f32 frames_per_second = 30;
-        anim_play_record_start(lips(), PlayModes::once, 0, last_frame, frames_per_second, 0);
+        anim_play_record_start(lips(), PlayMode::once, 0, last_frame, frames_per_second, 0);
     }
-    *speech_state = SpeechStates::speaking;
+    *speech_state = SpeechState::speaking;
 }
 
 bool has_ended() {
     constexpr u32 playing = 2;
     if (*speech_stream) {
-        return sound_stream_get_status(*speech_stream) == SoundStreamStatuses::ended;
+        return sound_stream_get_status(*speech_stream) == SoundStreamStatus::ended;
     }
     if (*speech_emitter) {
         return sound_emitter_get_status(*speech_emitter) != playing;
     }
-    return !*speech_animation || anim_play_record_running(lips()) == PlayModes::stopped;
+    return !*speech_animation || anim_play_record_running(lips()) == PlayMode::stopped;
 }
 
 void fade() {
@@ -162,9 +162,9 @@ void fade() {
 
 GUEST_FUNCTION(sub_00050C90, speech_update);
 void speech_update() {
-    if (*speech_state == SpeechStates::loading && is_loaded()) {
+    if (*speech_state == SpeechState::loading && is_loaded()) {
         start();
-    } else if (*speech_state == SpeechStates::speaking) {
+    } else if (*speech_state == SpeechState::speaking) {
         if (has_ended()) {
             speech_close();
         } else if (*speech_is_fading && (*speech_stream || *speech_emitter)) {
@@ -181,17 +181,17 @@ void speech_fade_out() {
 
 void speech_pause_unhooked(bool paused) {
     switch (*speech_state) {
-        case SpeechStates::loading:
-        case SpeechStates::paused_while_loading:
-            *speech_state = paused ? SpeechStates::paused_while_loading : SpeechStates::loading;
+        case SpeechState::loading:
+        case SpeechState::paused_while_loading:
+            *speech_state = paused ? SpeechState::paused_while_loading : SpeechState::loading;
             return;
-        case SpeechStates::speaking:
-        case SpeechStates::paused:
+        case SpeechState::speaking:
+        case SpeechState::paused:
             break;
         default:
             return;
     }
-    if (paused == (*speech_state == SpeechStates::paused)) {
+    if (paused == (*speech_state == SpeechState::paused)) {
         return;
     }
     if (*speech_animation) {
@@ -203,7 +203,7 @@ void speech_pause_unhooked(bool paused) {
     if (*speech_stream) {
         sound_stream_pause(*speech_stream, paused);
     }
-    *speech_state = paused ? SpeechStates::paused : SpeechStates::speaking;
+    *speech_state = paused ? SpeechState::paused : SpeechState::speaking;
 }
 
 GUEST_FUNCTION(sub_0004F610, speech_close);
@@ -228,7 +228,7 @@ void speech_close() {
         scene_frame_destroy(*speech_emitter);
         *speech_emitter = nullptr;
     }
-    *speech_state = SpeechStates::silent;
+    *speech_state = SpeechState::silent;
 }
 
 /// What the face frames of the speaker had before the line.
@@ -321,7 +321,7 @@ void begin_line() {
 void wait_for_files() {
     resource_queue_set_priority(0);
     if (*speech_animation || *speech_sound || *speech_stream || *speech_fourth_handle) {
-        *speech_state = SpeechStates::loading;
+        *speech_state = SpeechState::loading;
     }
 }
 

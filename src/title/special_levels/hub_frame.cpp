@@ -61,7 +61,7 @@ void hub_frame_update_sky_model() {
     const Ptr<char> sub_level_name = Ptr<char>::of(level_slots[1].name[0]);
     if (*level_slot_count >= 2 && sky && text_equals(sub_level_name, sub_level_root_name)) {
         if (!*hub_sky_model_is_shown) {
-            model_instance_resume(sky, *game_state != GameStates::loading);
+            model_instance_resume(sky, *game_state != GameState::loading);
             *hub_sky_model_is_shown = true;
         }
         scene_frame_update_bounds(sky);

@@ -142,7 +142,7 @@ static void link_group_11() {
 GUEST_SUBSTITUTE(sub_00144CD0, link_group_11);
 
 static void link_group_13() {
-    if (*current_level == Levels::night_4) {
+    if (*current_level == Level::night_4) {
         room_link(Text{0x20D6A4, "r13b"}, hub_room_13_3_name);
         for (const Ptr<char> name :
              {Text{0x20D84C, "r13d"}, Text{0x2008E0, "r13e"}, Text{0x20D844, "r13f"}, Text{0x2008BC, "r13g"}}) {

@@ -27,10 +27,10 @@ namespace title {
 
 static bool level_has_beams() {
     switch (*current_level) {
-        case Levels::beam_duel:
-        case Levels::beam_duel_2:
-        case Levels::beam_duel_cutscene:
-        case Levels::beam_duel_cutscene_2:
+        case Level::beam_duel:
+        case Level::beam_duel_2:
+        case Level::beam_duel_cutscene:
+        case Level::beam_duel_cutscene_2:
             return true;
         default:
             return false;
@@ -84,7 +84,7 @@ f32& answered_progress(JaggedBolt& beam) {
 
 /// Whether the front of a running beam has left its caster.
 bool is_on_its_way(Ptr<EffectObject> beam) {
-    return beam && effect_object_get_state(beam) == EffectStates::running &&
+    return beam && effect_object_get_state(beam) == EffectState::running &&
            beam.as<JaggedBolt>()->progress > harmless_progress;
 }
 
@@ -198,7 +198,7 @@ void lay_out(Ptr<SceneFrame> source) {
             jagged_bolt_set_bend(beam, (*beam_start + *end) * 0.5f + side * (shift * bend));
             jagged_bolt_set_target(beam, *end);
             jagged_bolt_build_path(beam);
-            effect_object_command(beam, EffectCommands::start, 1);
+            effect_object_command(beam, EffectCommand::start, 1);
             jagged_bolt_set_material(beam, *beam_layout_mode != 0);
         }
         ++end;

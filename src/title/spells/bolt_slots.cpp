@@ -89,7 +89,7 @@ void fly(const SpellBolts& spell, EffectControllerSlot& slot) {
         particle_burst_request(place, colour, colour);
     }
     if (has_struck || effect_flight_is_too_far(slot, to)) {
-        effect_flight_end(slot, EffectCommands::stop, spell_stop_rate(stop_rate));
+        effect_flight_end(slot, EffectCommand::stop, spell_stop_rate(stop_rate));
     }
 }
 
@@ -223,7 +223,7 @@ void fly(HeroAimedSlot& slot) {
         burst(slot, hit_place);
     }
     if (has_hit || effect_flight_is_too_far(flight, place.translation())) {
-        slot.state = EffectSlotStates::ending;
+        slot.state = EffectSlotState::ending;
     }
 }
 
@@ -235,7 +235,7 @@ void hero_aimed_slot_init() {
     for (HeroAimedSlot& slot : all_aimed()) {
         slot.first_effect = slot.second_effect = nullptr;
         slot.companion = nullptr;
-        slot.state = EffectSlotStates::ready;
+        slot.state = EffectSlotState::ready;
     }
     *aimed_uses_second_effect = 0;
 }
@@ -250,7 +250,7 @@ void hero_aimed_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32
                             u32 hit_argument, f32 speed) {
     constexpr Number head_start{0x1FC8B0, 40};
     const auto slot = std::ranges::find_if(all_aimed(), [](const HeroAimedSlot& candidate) {
-        return candidate.first_effect && candidate.second_effect && candidate.state == EffectSlotStates::ready;
+        return candidate.first_effect && candidate.second_effect && candidate.state == EffectSlotState::ready;
     });
     if (slot == all_aimed().end()) {
         return;
@@ -263,7 +263,7 @@ void hero_aimed_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, u32
     Mat4 place;
     effect_path_get_matrix(flight, place);
     slot->home = effect_borrow(slot->flying_effect, place);
-    slot->state = EffectSlotStates::active;
+    slot->state = EffectSlotState::active;
 }
 
 GUEST_FUNCTION(sub_000E9C30, hero_aimed_slot_update);
@@ -275,11 +275,11 @@ void hero_aimed_slot_update() {
             slot.second_effect = named_effect_find_frame(names->second_effect).as<EffectObject>();
         }
         ++names;
-        if (slot.state == EffectSlotStates::active) {
+        if (slot.state == EffectSlotState::active) {
             fly(slot);
-        } else if (slot.state == EffectSlotStates::ending) {
+        } else if (slot.state == EffectSlotState::ending) {
             effect_give_back(slot.flying_effect, slot.home);
-            slot.state = EffectSlotStates::ready;
+            slot.state = EffectSlotState::ready;
         }
     }
 }
@@ -329,7 +329,7 @@ GUEST_FUNCTION(sub_000E6D50, bolt_slot_init);
 void bolt_slot_init() {
     effect_spawn_add_user();
     for (BoltSlot& slot : all_bolts()) {
-        slot.state = EffectSlotStates::ready;
+        slot.state = EffectSlotState::ready;
         slot.flight.effect = nullptr;
     }
 }
@@ -338,7 +338,7 @@ GUEST_FUNCTION(sub_000E6D80, bolt_slot_launch);
 void bolt_slot_launch(Ptr<SceneFrame> caster, Ptr<EffectObject> effect, AnyCallback hit_routine, u32 hit_argument,
                       f32 speed) {
     constexpr f32 range = 5000;
-    const auto slot = std::ranges::find(all_bolts(), EffectSlotStates::ready, &BoltSlot::state);
+    const auto slot = std::ranges::find(all_bolts(), EffectSlotState::ready, &BoltSlot::state);
     const Ptr<RoomRecord> room = room_find_by_frame(caster);
     if (slot == all_bolts().end() || !room) {
         return;
@@ -356,14 +356,14 @@ void bolt_slot_launch(Ptr<SceneFrame> caster, Ptr<EffectObject> effect, AnyCallb
 GUEST_FUNCTION(sub_000E6E90, bolt_slot_update);
 void bolt_slot_update() {
     for (BoltSlot& slot : all_bolts()) {
-        if (slot.state == EffectSlotStates::active) {
+        if (slot.state == EffectSlotState::active) {
             Vec3 from, to;
             effect_flight_move(slot.flight, from, to, true);
             if (has_ended(slot, from, to)) {
-                effect_flight_end(slot.flight, EffectCommands::stop, stop_rate);
+                effect_flight_end(slot.flight, EffectCommand::stop, stop_rate);
                 note_state(slot);
             }
-        } else if (slot.state == EffectSlotStates::ending && effect_flight_return(slot.flight)) {
+        } else if (slot.state == EffectSlotState::ending && effect_flight_return(slot.flight)) {
             note_state(slot);
         }
     }
@@ -372,7 +372,7 @@ void bolt_slot_update() {
 GUEST_FUNCTION(sub_000E7090, bolt_slot_is_idle);
 bool bolt_slot_is_idle(Ptr<EffectObject> effect) {
     const auto slot = std::ranges::find(all_bolts(), effect, [](const BoltSlot& bolt) { return bolt.flight.effect; });
-    return !effect || slot == all_bolts().end() || slot->state == EffectSlotStates::ready;
+    return !effect || slot == all_bolts().end() || slot->state == EffectSlotState::ready;
 }
 
 }  // namespace title

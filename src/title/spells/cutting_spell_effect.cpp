@@ -43,7 +43,7 @@ static void play(const Vec3& place, const Vec3& direction) {
     if (!*cutting_spell_effect_plays) {
         *cutting_spell_effect_home = home;
     }
-    effect_object_command(*cutting_spell_effect, EffectCommands::start, 1);
+    effect_object_command(*cutting_spell_effect, EffectCommand::start, 1);
     *cutting_spell_effect_plays = 1;
 }
 
@@ -65,7 +65,7 @@ void cutting_spell_effect_update() {
         *cutting_spell_effect = named_effect_find_frame(Text{0x20A7BC, "cut"}).as<EffectObject>();
         *cutting_spell_effect_plays = 0;
     }
-    if (*cutting_spell_effect_plays && effect_object_get_state(*cutting_spell_effect) == EffectStates::idle) {
+    if (*cutting_spell_effect_plays && effect_object_get_state(*cutting_spell_effect) == EffectState::idle) {
         effect_give_back(*cutting_spell_effect, *cutting_spell_effect_home);
         *cutting_spell_effect_plays = 0;
     }

@@ -29,7 +29,7 @@ namespace title {
 static const Holder flights{[] {
     const auto end = [](EffectControllerSlot& slot) {
         if (!slot.effect) {
-            slot.state = FlightStates::ready;
+            slot.state = FlightState::ready;
         }
     };
     std::ranges::for_each(knock_back_slots, end);
@@ -39,13 +39,13 @@ static const Holder flights{[] {
     std::ranges::for_each(flying_effects, end);
     std::ranges::for_each(launched_projectiles, end);
     for (BoltSlot& slot : bolt_slots) {
-        slot.state = slot.flight.effect ? slot.state : EffectSlotStates::ready;
+        slot.state = slot.flight.effect ? slot.state : EffectSlotState::ready;
     }
     for (HeroAimedSlot& slot : items(hero_aimed_slots, 3)) {
-        slot.state = slot.flying_effect ? slot.state : EffectSlotStates::ready;
+        slot.state = slot.flying_effect ? slot.state : EffectSlotState::ready;
     }
     for (EffectPairSlot& pair : effect_pair_slots) {
-        pair.state = pair.first_effect && pair.second_effect ? pair.state : EffectSlotStates::ready;
+        pair.state = pair.first_effect && pair.second_effect ? pair.state : EffectSlotState::ready;
     }
 }};
 
@@ -57,7 +57,7 @@ static void begin(Ptr<SceneFrame> parent, EffectControllerSlot& slot, f32 rate, 
     }
     slot.home = effect_borrow_for(parent, slot.effect, place);
     effect_object_command(slot.effect, EffectCommand::start, rate);
-    slot.state = FlightStates::flying;
+    slot.state = FlightState::flying;
 }
 
 void effect_flight_begin(EffectControllerSlot& slot, f32 rate, const f32* height) {
@@ -106,22 +106,22 @@ bool effect_flight_is_too_far(const EffectControllerSlot& slot, const Vec3& plac
 
 void effect_flight_end(EffectControllerSlot& slot, EffectCommand command, f32 rate) {
     effect_object_command(slot.effect, command, rate);
-    slot.state = FlightStates::ending;
+    slot.state = FlightState::ending;
 }
 
 bool effect_flight_return(EffectControllerSlot& slot) {
     const Ptr<EffectObject> effect = slot.effect;
-    if (effect_object_get_state(effect) != EffectStates::idle) {
+    if (effect_object_get_state(effect) != EffectState::idle) {
         return false;
     }
     effect_give_back(effect, slot.home);
-    slot.state = FlightStates::ready;
+    slot.state = FlightState::ready;
     return true;
 }
 
 f32 spell_stop_rate(f32 usual_rate) {
     constexpr f32 duel_rate = 2.5f;
-    const bool is_duel = *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
+    const bool is_duel = *current_level == Level::beam_duel || *current_level == Level::beam_duel_2;
     return is_duel ? duel_rate : usual_rate;
 }
 

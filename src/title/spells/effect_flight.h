@@ -17,7 +17,7 @@ void effect_flight_reset(Slots&& slots) {
     effect_spawn_add_user();
     for (auto& slot : slots) {
         slot.effect = nullptr;
-        slot.state = FlightStates::ready;
+        slot.state = FlightState::ready;
     }
 }
 
@@ -25,7 +25,7 @@ void effect_flight_reset(Slots&& slots) {
 template <class Slots>
 auto* effect_flight_find_ready(Slots&& slots) {
     for (auto& slot : slots) {
-        if (slot.effect && slot.state == FlightStates::ready) {
+        if (slot.effect && slot.state == FlightState::ready) {
             return &slot;
         }
     }
@@ -104,9 +104,9 @@ void effect_flight_update(Slots&& slots, const Ptr<char>* names, const Fly& fly)
             slot.effect = named_effect_find_frame(*names).as<EffectObject>();
         }
         ++names;
-        if (slot.effect && slot.state == FlightStates::flying) {
+        if (slot.effect && slot.state == FlightState::flying) {
             fly(slot);
-        } else if (slot.effect && slot.state == FlightStates::ending) {
+        } else if (slot.effect && slot.state == FlightState::ending) {
             effect_flight_return(slot);
         }
     }

@@ -32,7 +32,7 @@ void effect_pair_init() {
     effect_spawn_add_user();
     for (EffectPairSlot& pair : all_pairs()) {
         pair.first_effect = pair.second_effect = nullptr;
-        pair.state = EffectSlotStates::ready;
+        pair.state = EffectSlotState::ready;
     }
 }
 
@@ -64,14 +64,14 @@ static void give_back(EffectPairSlot& pair) {
         }
     }
     pair.first_effect = pair.second_effect = nullptr;
-    pair.state = EffectSlotStates::ready;
+    pair.state = EffectSlotState::ready;
 }
 
 static void launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, bool, AnyCallback hit_routine, u32 hit_argument,
                    f32 speed) {
     constexpr f32 intensity = 0.6f, start_rate = 0.2f, range = 500, tilt = 0.3f;
     const auto pairs = all_pairs();
-    const auto pair = std::ranges::find(pairs, EffectSlotStates::ready, &EffectPairSlot::state);
+    const auto pair = std::ranges::find(pairs, EffectSlotState::ready, &EffectPairSlot::state);
     if (pair == pairs.end()) {
         return;
     }
@@ -94,7 +94,7 @@ static void launch(Ptr<SceneFrame> caster, const Mat4* offset, f32, bool, AnyCal
         scene_frame_skip_blend(effect);
         effect_object_command(effect, EffectCommand::start, start_rate);
     }
-    pair->state = EffectSlotStates::active;
+    pair->state = EffectSlotState::active;
 }
 GUEST_SUBSTITUTE(sub_000ECF70, launch);
 
@@ -112,17 +112,17 @@ static void fly(EffectPairSlot& pair) {
         particle_burst_request(base.translation(), {1, 1, 1, 1}, {1, 0.8f, 0.4f, 1});
         effect_object_command(pair.first_effect, EffectCommand::stop, end_rate);
         effect_object_command(pair.second_effect, EffectCommand::stop, end_rate);
-        pair.state = EffectSlotStates::ending;
+        pair.state = EffectSlotState::ending;
     }
 }
 
 static void update() {
     for (EffectPairSlot& pair : all_pairs()) {
-        if (pair.state == EffectSlotStates::active) {
+        if (pair.state == EffectSlotState::active) {
             fly(pair);
-        } else if (pair.state == EffectSlotStates::ending &&
-                   effect_object_get_state(pair.first_effect) == EffectStates::idle &&
-                   effect_object_get_state(pair.second_effect) == EffectStates::idle) {
+        } else if (pair.state == EffectSlotState::ending &&
+                   effect_object_get_state(pair.first_effect) == EffectState::idle &&
+                   effect_object_get_state(pair.second_effect) == EffectState::idle) {
             effect_give_back(pair.first_effect, pair.homes[0]);
             effect_give_back(pair.second_effect, pair.homes[1]);
             give_back(pair);

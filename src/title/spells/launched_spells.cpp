@@ -95,9 +95,9 @@ static void update_launched_spells() {
         ++number;
         if (!spell.effect) {
             spell.effect = find_launched_effect(number);
-        } else if (spell.state == FlightStates::flying) {
+        } else if (spell.state == FlightState::flying) {
             fly(spell);
-        } else if (spell.state == FlightStates::ending) {
+        } else if (spell.state == FlightState::ending) {
             effect_flight_return(spell);
         }
     }

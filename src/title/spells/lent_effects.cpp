@@ -32,7 +32,7 @@ GUEST_FUNCTION(sub_0013FF60, lent_effect_launch);
 void lent_effect_launch(Ptr<EffectObject> source, const Mat4* offset, f32 strength, bool use_strength,
                         AnyCallback hit_routine, u32 hit_argument, f32 speed) {
     const auto slots = all_slots();
-    const auto slot = std::ranges::find(slots, u32{FlightStates::ready}, &EffectControllerSlot::state);
+    const auto slot = std::ranges::find(slots, u32{FlightState::ready}, &EffectControllerSlot::state);
     if (slot == slots.end()) {
         return;
     }
@@ -53,13 +53,13 @@ void lent_effect_update() {
         if (!slot.effect) {
             continue;
         }
-        if (slot.state == FlightStates::flying) {
+        if (slot.state == FlightState::flying) {
             Vec3 from, to;
             effect_flight_move(slot, from, to);
             if (effect_flight_has_hit(slot, from, to) || effect_flight_is_too_far(slot, to)) {
                 effect_flight_end(slot, EffectCommand::stop, 1);
             }
-        } else if (slot.state == FlightStates::ending && effect_flight_return(slot)) {
+        } else if (slot.state == FlightState::ending && effect_flight_return(slot)) {
             named_effect_return(slot.effect);
             slot.effect = nullptr;
         }

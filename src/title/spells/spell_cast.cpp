@@ -51,28 +51,28 @@ static void command(Ptr<EffectObject> effect, EffectCommand command, f64 rate) {
 void spell_cast_fade_animation(Ptr<ActorRecord> hero, Ptr<PoseAnimation> animation) {
     constexpr f32 fade_out = -0.2f;  // seconds
     const f64 frame = anim_play_record_get_frame(animation);
-    anim_play_record_start(animation, PlayModes::loop, 0, last_animation_frame, cast_animation_rate, fade_out);
+    anim_play_record_start(animation, PlayMode::loop, 0, last_animation_frame, cast_animation_rate, fade_out);
     anim_play_record_set_frame(animation, static_cast<f32>(frame));
     pose_object_set_top_animation(hero->models.pose, animation);
 }
 
 void spell_cast_start_effects(HeroController& controller, bool is_charged) {
     const Ptr<EffectObject> effect = controller.cast_effect;
-    if (effect && (controller.spell == Spells::cutting || controller.spell == Spells::bounce)) {
+    if (effect && (controller.spell == Spell::cutting || controller.spell == Spell::bounce)) {
         cutting_spell_star_set_target(effect, is_charged);
-    } else if (effect && controller.spell == Spells::fire) {
+    } else if (effect && controller.spell == Spell::fire) {
         fire_spell_charge_set_rays(effect, is_charged);
     }
-    command(effect, EffectCommands::start, 1 / f64{spell_timings[controller.spell].launch_time});
-    command(charge_effect(controller), EffectCommands::stop, at_once);
+    command(effect, EffectCommand::start, 1 / f64{spell_timings[controller.spell].launch_time});
+    command(charge_effect(controller), EffectCommand::stop, at_once);
 }
 
 void spell_cast_fade_effects(HeroController& controller, bool stops_spell) {
     const f64 end_time = spell_timings[controller.spell].end_time;
     if (stops_spell) {
-        command(controller.cast_effect, EffectCommands::stop, 1 / end_time);
+        command(controller.cast_effect, EffectCommand::stop, 1 / end_time);
     }
-    command(charge_effect(controller), EffectCommands::start, 1 / (end_time * 2));
+    command(charge_effect(controller), EffectCommand::start, 1 / (end_time * 2));
 }
 
 GUEST_FUNCTION(sub_000C28E0, spell_cast_light_nearby);
@@ -112,8 +112,8 @@ void take_block_requests() {
     }
     const Ptr<EffectObject> usual = find_effect(charge_effect_name), blocked = find_effect(blocked_cast_effect_name);
     if (*cast_block_request && !*casting_is_blocked) {
-        command(usual, EffectCommands::stop, at_once);
-        command(blocked, EffectCommands::start, at_once);
+        command(usual, EffectCommand::stop, at_once);
+        command(blocked, EffectCommand::start, at_once);
         if (blocked) {
             effect_object_set_parameter(blocked, 0, *cast_block_request == 1 ? 0 : 1);
         }
@@ -121,8 +121,8 @@ void take_block_requests() {
         *cast_block_request = 0;
     }
     if (*cast_unblock_request && *casting_is_blocked) {
-        command(blocked, EffectCommands::stop, at_once);
-        command(usual, EffectCommands::start, at_once);
+        command(blocked, EffectCommand::stop, at_once);
+        command(usual, EffectCommand::start, at_once);
         *casting_is_blocked = 0;
         *cast_unblock_request = 0;
     }
@@ -148,7 +148,7 @@ void stop_animation(Hero hero, HeroController& controller) {
 void choose_release_models(HeroController& controller) {
     constexpr Ptr<const u8> groups{0xC3557};  // by spell
     constexpr u32 first = 123, last = 136, variants = 3, last_group = 4;
-    const bool has_group = controller.spell >= Spells::knock_back && controller.spell <= Spells::fire;
+    const bool has_group = controller.spell >= Spell::knock_back && controller.spell <= Spell::fire;
     const u32 group = has_group ? groups[controller.spell] : last_group;
     for (u32 i = 0; i < variants; ++i) {
         const u32 model = first + variants * group + i;
@@ -158,19 +158,19 @@ void choose_release_models(HeroController& controller) {
 
 void start_charge(Hero hero, HeroController& controller) {
     controller.aim_frame_count = charge_has_begun;
-    controller.cast_phase = CastPhases::charging;
+    controller.cast_phase = CastPhase::charging;
     controller.charge_time = 0;
-    play(hero, controller, controller.cast_animations[1], PlayModes::loop);
-    if (controller.state != HeroStates::aiming) {
-        controller.state = HeroStates::start_aiming;
+    play(hero, controller, controller.cast_animations[1], PlayMode::loop);
+    if (controller.state != HeroState::aiming) {
+        controller.state = HeroState::start_aiming;
     }
     choose_release_models(controller);
     spell_cast_start_effects(controller, true);
 }
 
 void release_at_once(Hero hero, HeroController& controller) {
-    controller.cast_phase = CastPhases::releasing;
-    play(hero, controller, controller.cast_animations[0], PlayModes::once);
+    controller.cast_phase = CastPhase::releasing;
+    play(hero, controller, controller.cast_animations[0], PlayMode::once);
     *current_spell = controller.spell;
     *cast_mark = *casting_is_blocked ? 4 : 0;
     if (!*casting_is_blocked) {
@@ -195,19 +195,19 @@ void aim(Hero hero, HeroController& controller) {
 }
 
 /// The hero's state releases the spell, with an animation of its own. In the game a charged knock-back spell can also
-/// strike back at him (HeroStates::start_hit); when it does, only the game's own code knows.
+/// strike back at him (HeroState::start_hit); when it does, only the game's own code knows.
 void release_charge(Hero hero, HeroController& controller) {
     constexpr f32 strength = 60, duration = 0.5f;
     constexpr u8 charged = 2;
-    if (controller.spell != Spells::light) {
+    if (controller.spell != Spell::light) {
         pad_rumble(strength, duration);
     }
     stop_animation(hero, controller);
-    command(controller.cast_effect, EffectCommands::hold,
+    command(controller.cast_effect, EffectCommand::hold,
             controller.charge_time / spell_timings[controller.spell].end_time);
-    command(charge_effect(controller), EffectCommands::stop, at_once);
-    controller.cast_phase = CastPhases::releasing;
-    controller.state = HeroStates::start_releasing_spell;
+    command(charge_effect(controller), EffectCommand::stop, at_once);
+    controller.cast_phase = CastPhase::releasing;
+    controller.state = HeroState::start_releasing_spell;
     controller.release_class = controller.spell;
     controller.release_variant = charged;
     controller.release_effect = controller.cast_effect;
@@ -230,7 +230,7 @@ void end_cast(Hero hero, HeroController& controller) {
     spell_cast_fade_effects(controller);
     stop_animation(hero, controller);
     controller.cast_effect = nullptr;
-    controller.cast_phase = CastPhases::idle;
+    controller.cast_phase = CastPhase::idle;
 }
 
 /// While casting is blocked, spells turn against the hero.
@@ -241,24 +241,24 @@ void launch_at_hero() {
         effect_object_launch_with_strength(effect, nullptr, 1, patrol_alert, alerted_patrol->address);
     }
     *cast_mark = blocked_release;
-    *current_spell = Spells::knock_back;
+    *current_spell = Spell::knock_back;
 }
 
 void shine(Hero hero, HeroController& controller) {
     constexpr f32 recover_time = 2;  // seconds
     scene_light_set_strength(1);
-    command(controller.cast_effect, EffectCommands::hold, 1 / f64{spell_timings[Spells::light].launch_time});
-    play(hero, controller, controller.cast_animations[2], PlayModes::loop);
+    command(controller.cast_effect, EffectCommand::hold, 1 / f64{spell_timings[Spell::light].launch_time});
+    play(hero, controller, controller.cast_animations[2], PlayMode::loop);
     controller.recover_time = recover_time;
-    controller.cast_phase = CastPhases::recovering;
-    spell_release_post_events(Spells::light, *cast_mark);
+    controller.cast_phase = CastPhase::recovering;
+    spell_release_post_events(Spell::light, *cast_mark);
 }
 
 /// A charged spell is released by the hero's state.
 void wait_for_release(HeroController& controller) {
-    if (controller.state != HeroStates::start_releasing_spell && controller.state != HeroStates::releasing_spell) {
+    if (controller.state != HeroState::start_releasing_spell && controller.state != HeroState::releasing_spell) {
         controller.cast_effect = nullptr;
-        controller.cast_phase = CastPhases::idle;
+        controller.cast_phase = CastPhase::idle;
     }
 }
 
@@ -277,7 +277,7 @@ void release(Hero hero, HeroController& controller) {
     }
     controller.cast_is_launched = true;
     spell_release_start_sound(hero, controller.spell);
-    if (controller.spell == Spells::light && !*casting_is_blocked) {
+    if (controller.spell == Spell::light && !*casting_is_blocked) {
         return shine(hero, controller);
     }
     if (*casting_is_blocked) {
@@ -299,18 +299,18 @@ void recover(Hero hero, HeroController& controller) {
 void update(Hero hero, Ptr<HeroController> controller) {
     take_block_requests();
     switch (controller->cast_phase) {
-        case CastPhases::starting:
-            controller->cast_phase = CastPhases::aiming;
+        case CastPhase::starting:
+            controller->cast_phase = CastPhase::aiming;
             controller->aim_frame_count = 0;
             controller->cast_is_launched = false;
             return aim(hero, *controller);
-        case CastPhases::aiming:
+        case CastPhase::aiming:
             return aim(hero, *controller);
-        case CastPhases::charging:
+        case CastPhase::charging:
             return charge(hero, *controller);
-        case CastPhases::releasing:
+        case CastPhase::releasing:
             return release(hero, *controller);
-        case CastPhases::recovering:
+        case CastPhase::recovering:
             return recover(hero, *controller);
         default:
             return;

@@ -31,20 +31,20 @@ namespace {
 constexpr Array<const u32, 12> spell_request_cases{0xC28A8};  // code addresses, by spell from 1 on
 
 void end_cast(Ptr<ActorRecord> hero, HeroController& controller) {
-    if (controller.state == HeroStates::start_releasing_spell || controller.state == HeroStates::releasing_spell) {
-        controller.state = HeroStates::start_on_foot;
+    if (controller.state == HeroState::start_releasing_spell || controller.state == HeroState::releasing_spell) {
+        controller.state = HeroState::start_on_foot;
     }
     if (controller.cast_animation) {
         spell_cast_fade_animation(hero, controller.cast_animation);
     }
     if (controller.cast_effect) {
-        const bool ends_already = effect_object_get_state(controller.cast_effect) == EffectStates::bursting;
+        const bool ends_already = effect_object_get_state(controller.cast_effect) == EffectState::bursting;
         spell_cast_fade_effects(controller, !ends_already);
     }
     controller.cast_effect = nullptr;
     controller.cast_animation = nullptr;
-    controller.cast_phase = CastPhases::idle;
-    context_action_withdraw(ContextActions::dodge);
+    controller.cast_phase = CastPhase::idle;
+    context_action_withdraw(ContextAction::dodge);
 }
 
 /// The level decides whether the hero can cast his first spell yet.
@@ -65,7 +65,7 @@ Ptr<EffectObject> find_effect(Ptr<char> name) {
 }  // namespace
 
 bool spell_cast_find_effect(u32 spell, Ptr<EffectObject>& effect) {
-    if (spell < Spells::knock_back || spell > Spells::unlock) {
+    if (spell < Spell::knock_back || spell > Spell::unlock) {
         return false;
     }
     switch (spell_request_cases[spell - 1]) {
@@ -100,11 +100,11 @@ bool spell_cast_find_effect(u32 spell, Ptr<EffectObject>& effect) {
 
 GUEST_FUNCTION(sub_000C25D0, spell_cast_request);
 void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const SpellCastRequest* request) {
-    const bool was_recovering = controller->cast_phase == CastPhases::recovering;
+    const bool was_recovering = controller->cast_phase == CastPhase::recovering;
     if (!request || was_recovering) {
         end_cast(hero, *controller);
     }
-    if (!request || (request->spell == Spells::light && was_recovering) || controller->cast_phase != CastPhases::idle) {
+    if (!request || (request->spell == Spell::light && was_recovering) || controller->cast_phase != CastPhase::idle) {
         return;
     }
     controller->cast_flags = request->flags;
@@ -112,7 +112,7 @@ void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, c
     if (spell_cast_find_effect(request->spell, controller->cast_effect)) {
         controller->cast_control = request->control;
         controller->spell = Spell(request->spell);
-        controller->cast_phase = CastPhases::starting;
+        controller->cast_phase = CastPhase::starting;
         if (controller->cast_spell) {
             *controller->cast_spell = request->spell;
         }

@@ -48,7 +48,7 @@ constexpr Ptr<char> sound_suffixes[] = {Text{0x207900, "release 1"}, Text{0x203F
                                         Text{0x2078DC, "release 4"}, nullptr};
 
 bool is_spell(s32 cast_class) {
-    return cast_class >= Spells::knock_back && cast_class <= Spells::unlock;
+    return cast_class >= Spell::knock_back && cast_class <= Spell::unlock;
 }
 
 /// The frame of the animation at which the sound of a spell begins.
@@ -65,10 +65,10 @@ f32 sound_frame(s32 cast_class) {
 }
 
 void return_to_ground(HeroController& controller) {
-    if (context_action_get() != ContextActions::none) {
-        context_action_offer(ContextActions::none);
+    if (context_action_get() != ContextAction::none) {
+        context_action_offer(ContextAction::none);
     }
-    controller.state = HeroStates::start_on_foot;
+    controller.state = HeroState::start_on_foot;
 }
 
 /// Whether a piece of the game's own code launches a spell: that begins with telling the scripts.
@@ -97,20 +97,20 @@ void launch(HeroController& controller, HeroReleaseState& release) {
     if (flies(release.cast_class)) {
         spell_release_launch(static_cast<u32>(release.cast_class), release.effect);
     }
-    if (release.cast_class == Spells::light) {
+    if (release.cast_class == Spell::light) {
         shine(controller);
     }
     if (controller.cast_effect) {
-        effect_object_command(controller.cast_effect, EffectCommands::hold,
-                              1 / spell_timings[Spells::light].charged_launch_time);
+        effect_object_command(controller.cast_effect, EffectCommand::hold,
+                              1 / spell_timings[Spell::light].charged_launch_time);
     }
 }
 
 /// From now on the hero can cast again.
 void end_spell(HeroController& controller) {
     spell_cast_fade_effects(controller);
-    if (controller.cast_phase == CastPhases::releasing) {
-        controller.cast_phase = CastPhases::idle;
+    if (controller.cast_phase == CastPhase::releasing) {
+        controller.cast_phase = CastPhase::idle;
     }
 }
 
@@ -128,12 +128,12 @@ void log_sound(s32 cast_class, Ptr<char> suffix) {
 void start_recovery(Ptr<ActorRecord> hero, HeroController& controller) {
     constexpr Number recover_time{0x20127C, 6};
     constexpr f32 fade = 0.2f;
-    spell_release_post_events(Spells::light, *cast_mark);
-    controller.cast_phase = CastPhases::recovering;
+    spell_release_post_events(Spell::light, *cast_mark);
+    controller.cast_phase = CastPhase::recovering;
     controller.recover_time = static_cast<f32>(recover_time);
     const Ptr<PoseAnimation> animation = controller.cast_animations[2].animation;
     if (animation) {
-        anim_play_record_start(animation, PlayModes::loop, 0, last_animation_frame, cast_animation_rate, fade);
+        anim_play_record_start(animation, PlayMode::loop, 0, last_animation_frame, cast_animation_rate, fade);
         pose_object_set_top_animation(hero->models.pose, animation);
     }
     controller.cast_animation = animation;
@@ -162,7 +162,7 @@ void spell_release_post_events(u32 cast_class, u32 mark) {
 
 void spell_release_launch(u32 cast_class, Ptr<EffectObject> effect, const Mat4* offset) {
     spell_release_post_events(cast_class, *cast_mark);
-    const bool is_duel = *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
+    const bool is_duel = *current_level == Level::beam_duel || *current_level == Level::beam_duel_2;
     if (is_duel && !*focus_object) {
         beam_opponent_block_cast();
     }
@@ -189,7 +189,7 @@ void spell_release_start(Ptr<ActorRecord> hero, Ptr<HeroController> controller) 
     *cast_mark = *casting_is_blocked ? blocked : static_cast<u8>(variant + 1);
 
     if (const Ptr<MultiPartModel> model = controller->release_models[variant]) {
-        multi_part_model_play_whole(model, PlayModes::once, rate, fade);
+        multi_part_model_play_whole(model, PlayMode::once, rate, fade);
     } else {
         hero->models.last_played = nullptr;  // the release is over at once
     }
@@ -223,9 +223,9 @@ void spell_release_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller)
     if (pad_control(title::cast_control).value == 0) {
         *focus_object = nullptr;
     } else {
-        controller->state = HeroStates::start_aiming;
+        controller->state = HeroState::start_aiming;
     }
-    if (controller->spell == Spells::light) {
+    if (controller->spell == Spell::light) {
         start_recovery(hero, *controller);
     } else {
         end_spell(*controller);

@@ -96,7 +96,7 @@ void send_hit(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter, const Vec3& plac
     if (!actor_is_busy(actor)) {
         actor->message = {.place = place,
                           .source = shooter,
-                          .kind = *current_spell == Spells::fire ? ActorMessage::first_double_hit : ActorMessage::hit,
+                          .kind = *current_spell == Spell::fire ? ActorMessage::first_double_hit : ActorMessage::hit,
                           .variant = *cast_mark,
                           .is_pending = true,
                           .damage = damage_to(actor, shooter)};
@@ -208,7 +208,7 @@ bool run(Ptr<SceneFrame>, const Vec3& start, const Vec3& end, Vec4* hit_point, u
     if (!find_struck(shooter, start, end, hit)) {
         return false;
     }
-    const bool aims_by_focus = *current_level == Levels::staged_encounter && *current_spell == Spell::cutting;
+    const bool aims_by_focus = *current_level == Level::staged_encounter && *current_spell == Spell::cutting;
     const Ptr<NamedObject> focus = *focus_object;
     if (aims_by_focus && focus && u8{focus->class_number} != answering_prop) {
         hit.object = focus;

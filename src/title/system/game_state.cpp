@@ -5,11 +5,11 @@ namespace title {
 
 bool game_state_covers_play(GameState state) {
     switch (state) {
-        case GameStates::paused:
-        case GameStates::collectibles:
-        case GameStates::quest_notice:
-        case GameStates::level_save:
-        case GameStates::caption_pages:
+        case GameState::paused:
+        case GameState::collectibles:
+        case GameState::quest_notice:
+        case GameState::level_save:
+        case GameState::caption_pages:
             return true;
         default:
             return false;
@@ -20,7 +20,7 @@ GUEST_FUNCTION(sub_000F26A0, shell_query_is_play_suspended);
 bool shell_query_is_play_suspended() {
     constexpr GameState nobody_knows{1};
     const GameState state = *game_state;
-    const bool stands_still = game_state_covers_play(state) && state != GameStates::caption_pages;
+    const bool stands_still = game_state_covers_play(state) && state != GameState::caption_pages;
     return stands_still || state == nobody_knows || *camera_hold != 0;
 }
 

@@ -22,10 +22,10 @@ std::string log_pass() {
 using StateLogTest = TitleTest;
 
 TEST_F(StateLogTest, NamesLevelsAndCountsTheirCutscenes) {
-    *current_level = Levels::frontend;
-    *requested_level = Levels::day_0;
+    *current_level = Level::frontend;
+    *requested_level = Level::day_0;
     EXPECT_EQ(log_pass(), "[STATE] from 2 to 6 harbour.lev\n");
-    *current_level = Levels::day_0;
+    *current_level = Level::day_0;
     EXPECT_EQ(log_pass(), "");
     std::strcpy(cutscene_file_name.get(), "meeting");
     for (const char* const number : {"1", "2"}) {

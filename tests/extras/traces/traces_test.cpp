@@ -24,13 +24,13 @@ TEST_F(TraceTest, ArgumentsReadAsInAScript) {
         PropertyValue value;
         const char* text;
     } cases[] = {
-        {ScriptValueTypes::number, false, {std::bit_cast<u32>(2.5f)}, "2.5"},
-        {ScriptValueTypes::number, true, {std::bit_cast<u32>(7.0f)}, "hero=7"},
-        {ScriptValueTypes::text, false, {make_text("Door1").address}, "\"Door1\""},
-        {ScriptValueTypes::text, false, {0xC0000000}, "\"?\""},
-        {ScriptValueTypes::object, true, {}, "hero"},
-        {ScriptValueTypes::three_floats, false, {std::bit_cast<u32>(1.0f), 0, std::bit_cast<u32>(-3.0f)}, "(1 0 -3)"},
-        {ScriptValueTypes::path, true, {make_text("Way").address}, "hero=Way"},
+        {ScriptValueType::number, false, {std::bit_cast<u32>(2.5f)}, "2.5"},
+        {ScriptValueType::number, true, {std::bit_cast<u32>(7.0f)}, "hero=7"},
+        {ScriptValueType::text, false, {make_text("Door1").address}, "\"Door1\""},
+        {ScriptValueType::text, false, {0xC0000000}, "\"?\""},
+        {ScriptValueType::object, true, {}, "hero"},
+        {ScriptValueType::three_floats, false, {std::bit_cast<u32>(1.0f), 0, std::bit_cast<u32>(-3.0f)}, "(1 0 -3)"},
+        {ScriptValueType::path, true, {make_text("Way").address}, "hero=Way"},
     };
     std::string all;
     for (const auto& each : cases) {

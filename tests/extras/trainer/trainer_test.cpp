@@ -45,7 +45,7 @@ class TrainerTest : public HeroTest, protected InputDesk {
         HeroTest::SetUp();
         name_levels();
         extras::trainer_use(*block);
-        enter(Levels::day_0);
+        enter(Level::day_0);
     }
     void TearDown() override {
         extras::cheats_forget();
@@ -64,7 +64,7 @@ class TrainerTest : public HeroTest, protected InputDesk {
         *current_level = static_cast<Level>(level);
         *tick_count = --first_tick;
         *pending_level = 0;
-        *game_state = GameStates::playing;
+        *game_state = GameState::playing;
         frame(3s);
     }
 
@@ -163,7 +163,7 @@ TEST_F(TrainerTest, CheatsAreUndoneTogether) {
 
 TEST_F(TrainerTest, TravelsThroughTheHub) {
     constexpr u32 lesson = 16, its_day = 15, other_night = 17, other_level_5 = 5;
-    enter(Levels::night_1);
+    enter(Level::night_1);
     block->warp_level = lesson;
     block->warp = 1;
     frame();
@@ -197,16 +197,16 @@ TEST_F(TrainerTest, TravelsThroughTheHub) {
 }
 
 TEST_F(TrainerTest, TravelEndsWhereTheStoryLeads) {
-    extras::travel_to(Levels::day_2, nullptr);
-    enter(Levels::day_2);
+    extras::travel_to(Level::day_2, nullptr);
+    enter(Level::day_2);
     EXPECT_TRUE(extras::travel_is_revisit());
     level_change_request(Level::night_2);
-    enter(Levels::night_2);
+    enter(Level::night_2);
     EXPECT_FALSE(extras::travel_is_revisit());
     EXPECT_FALSE(*game_was_resumed);
 
     *current_level = Level::day_3;  // where he travels on at once
-    extras::travel_to(Levels::day_2, nullptr);
+    extras::travel_to(Level::day_2, nullptr);
     frame();
     EXPECT_TRUE(extras::travel_is_revisit());
 }
@@ -230,10 +230,10 @@ TEST_F(TrainerTest, TravelWaitsUntilTheHeroStandsAndKnowsTheWayBack) {
 TEST_F(TrainerTest, TravelEndsWhatADuelOrALessonHasBegun) {
     constexpr u32 lesson = 9, other_lesson = 12;
     ProgressBlock& progress = *player_progress;
-    spell_button_set(1, Spells::light);
+    spell_button_set(1, Spell::light);
     enter(lesson);
     for (u32 button = 0; button < 3; ++button) {
-        spell_button_set(button, Items::every_button);
+        spell_button_set(button, Item::every_button);
     }
     progress.challenge_count = 5;
     frame();
@@ -246,7 +246,7 @@ TEST_F(TrainerTest, TravelEndsWhatADuelOrALessonHasBegun) {
     };
     travel(other_lesson);
     EXPECT_EQ(progress.spell_buttons[0], 0);
-    EXPECT_EQ(progress.spell_buttons[1], Spells::light);
+    EXPECT_EQ(progress.spell_buttons[1], Spell::light);
     EXPECT_EQ(progress.challenge_count, 0);
     travel(lesson);
     EXPECT_EQ(progress.challenge_count, 5) << "what he has collected there is gone";
@@ -281,7 +281,7 @@ TEST_F(TrainerTest, MatchBeginsWithItsScript) {
 TEST_F(TrainerTest, ProgressIsKeptAndGivenBack) {
     const u32 count = block->snapshot_count;
     player_progress->bean_count = 12;
-    enter(Levels::day_1);
+    enter(Level::day_1);
     EXPECT_EQ(block->snapshot_count, count + 1);
     EXPECT_EQ(block->snapshot_level, 8u);
     EXPECT_EQ(block->snapshot.progress.bean_count, 12);
@@ -289,7 +289,7 @@ TEST_F(TrainerTest, ProgressIsKeptAndGivenBack) {
     ++block->take_snapshot;
     frame();
     EXPECT_EQ(block->snapshot.progress.bean_count, 13);
-    enter(Levels::day_1);
+    enter(Level::day_1);
     EXPECT_EQ(block->snapshot_count, count + 3) << "the level begins anew";
 
     block->restored = block->snapshot;
@@ -302,20 +302,20 @@ TEST_F(TrainerTest, ProgressIsKeptAndGivenBack) {
 }
 
 TEST_F(TrainerTest, ProgressThatIsGivenBackKnowsTheLevelAsItWas) {
-    constexpr u32 day = Levels::day_1 - Levels::day_0;
+    constexpr u32 day = Level::day_1 - Level::day_0;
     const LevelRecord& record = saved_game->levels[day];
-    enter(Levels::day_1);
+    enter(Level::day_1);
     block->restored = block->snapshot;
     ++block->take_snapshot;
     frame();
     EXPECT_TRUE(block->snapshot.levels[day].is_stored) << "what he has done there so far";
-    block->restore_level = Levels::day_1;
+    block->restore_level = Level::day_1;
     ++block->restore;
     frame();
     EXPECT_NE(*pending_level, 0u);
     level_record_store_current();
     EXPECT_FALSE(record.is_stored) << "the level that ends is what the player wants to undo";
-    enter(Levels::day_1);
+    enter(Level::day_1);
     level_record_store_current();
     EXPECT_TRUE(record.is_stored);
 }

@@ -44,7 +44,7 @@ TEST_F(ActorSensesTest, NoticesTheHero) {
     settings->side_range = 50;
     settings->hearing_range = 20;
     settings->front_range = 100;
-    constexpr u32 near = AwarenessFlags::same_level, front = AwarenessFlags::in_front;
+    constexpr u32 near = AwarenessFlag::same_level, front = AwarenessFlag::in_front;
     using enum AwarenessFlags::AwarenessFlag;
     const struct {
         Vec3 hero;

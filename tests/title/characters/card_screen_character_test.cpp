@@ -45,7 +45,7 @@ class CardScreenCharacterTest : public CreatureTest {
         card_screen_character_update(creature);
         pad_control(action_control).press = 0;
         EXPECT_EQ(speech_is_active(), *caption_text != '\0');
-        *speech_state = SpeechStates::silent;
+        *speech_state = SpeechState::silent;
         const std::string said = caption_text.get();
         return said.substr(0, said.find(' '));
     }
@@ -90,7 +90,7 @@ TEST_F(CardScreenCharacterTest, IsDoneWithAHeroWhoGoesAwayWhileHeSpeaks) {
     card_screen_character_update(creature);
     sleep();
     EXPECT_NE(*caption_text, 0) << "he greets the hero";
-    *speech_state = SpeechStates::silent;
+    *speech_state = SpeechState::silent;
     sleep();
     EXPECT_EQ(*caption_text, 0);
 

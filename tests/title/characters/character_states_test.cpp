@@ -325,7 +325,7 @@ TEST_F(CharacterStateTest, AThrowerAimsAtWhereTheHeroStands) {
     thrower->flight = {.start = {0, 50, 100}};  // and there it stays
     EXPECT_EQ(act(), ThrowingCharacter::throwing);
     EXPECT_EQ(act(), ThrowingCharacter::throwing);
-    multi_part_model_play(playing(), PlayModes::once, 1000, 2000, 30, 0);
+    multi_part_model_play(playing(), PlayMode::once, 1000, 2000, 30, 0);
     EXPECT_EQ(act(), ThrowingCharacter::object_flying);
     EXPECT_EQ(act(), ThrowingCharacter::object_flying);
     EXPECT_EQ(scene_frame_world(thrower->thrown_object->frame).translation().z, 100);

@@ -121,12 +121,12 @@ TEST_F(GroupMemberTest, CastsAtAHeroWhoIsFarAway) {
     scene_frame_move(hero->frame, {500, 0, 0});
     LaunchedProjectile& projectile = launched_projectiles[0];
     projectile.effect = heap_new<CommandedEffect>();
-    projectile.state = FlightStates::ready;
+    projectile.state = FlightState::ready;
     live(3);
     ASSERT_EQ(self->state, GroupMember::casting);
     own_models->show_frame(12);
     live(1);
-    EXPECT_EQ(projectile.state, FlightStates::flying);
+    EXPECT_EQ(projectile.state, FlightState::flying);
     EXPECT_EQ(projectile.aiming_actor, creature);
     EXPECT_GT(scene_frame_world(creature->frame).axis(2).x, 0.9) << "it faces him";
     EXPECT_EQ(*glance_count, 1);

@@ -31,17 +31,17 @@ TEST_F(LightShyCharacterTest, LightWearsDownWhoShunsIt) {
     *light_spell_strength = 1;
     scene_frame_move(hero->frame, {0, 0, -100});  // looks at the character
     const auto is_lit = [&](CastPhase phase) { return light_shy_character_is_lit(creature, phase, *record); };
-    EXPECT_FALSE(is_lit(CastPhases::aiming));
-    EXPECT_TRUE(is_lit(CastPhases::recovering));
+    EXPECT_FALSE(is_lit(CastPhase::aiming));
+    EXPECT_TRUE(is_lit(CastPhase::recovering));
     scene_frame_move(hero->frame, {0, 0, 100});
-    EXPECT_FALSE(is_lit(CastPhases::recovering));
+    EXPECT_FALSE(is_lit(CastPhase::recovering));
     scene_frame_move(hero->frame, {0, 0, -250});
-    EXPECT_FALSE(is_lit(CastPhases::recovering));
+    EXPECT_FALSE(is_lit(CastPhase::recovering));
     scene_frame_move(hero->frame, {0, 0, -100});
     int frames = 0;
     while (record->state != LightShyRecord::worn_down) {
         ASSERT_LT(++frames, 100);
-        is_lit(CastPhases::recovering);
+        is_lit(CastPhase::recovering);
     }
     EXPECT_NEAR(frames * *frame_duration, 1, 0.1);
 
@@ -65,12 +65,12 @@ TEST_F(LightShyCharacterTest, BacksAwayFromTheLight) {
 
     *light_spell_strength = 1;
     scene_frame_move(hero->frame, {0, 0, -100});
-    controller->cast_phase = CastPhases::recovering;
+    controller->cast_phase = CastPhase::recovering;
     light_shy_character_update(creature);
     EXPECT_EQ(record->state, LightShyRecord::walk_back_start);
     light_shy_character_update(creature);  // there is no room behind it
     EXPECT_EQ(record->state, LightShyRecord::acting);
-    EXPECT_EQ(record->action.state, ActionStates::roam_flee_start);
+    EXPECT_EQ(record->action.state, ActionState::roam_flee_start);
 }
 
 TEST_F(LightShyCharacterTest, BringsNobodyBackWhoHadTheIconBefore) {

@@ -72,12 +72,12 @@ TEST_F(BeamDuelTest, TheHeroReturnsABeamThatHeHoldsForTheRightTime) {
     update();
     EXPECT_EQ(hub->hold_time, -1);
     EXPECT_EQ(*beam_layout_mode, 1u);
-    EXPECT_NE(controller->state, HeroStates::start_hit);
+    EXPECT_NE(controller->state, HeroState::start_hit);
 
     hold(1);
     press(false);
     update();
-    EXPECT_EQ(controller->state, HeroStates::start_hit);
+    EXPECT_EQ(controller->state, HeroState::start_hit);
     EXPECT_FALSE(hero->message.is_pending);
 
     hold(4.1f);

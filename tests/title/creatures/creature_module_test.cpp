@@ -114,7 +114,7 @@ TEST_F(CreatureModuleTest, PickupsBurstOutOfAStruckThing) {
 
 TEST_F(CreatureModuleTest, ACardIsHandedOver) {
     constexpr Ptr<char> card_holder_name{0x204D28};
-    *current_level = Levels::day_0;
+    *current_level = Level::day_0;
     creature_module_start_level();
     creature_module_update();
     EXPECT_EQ(*handover_state, CardHandoverState::over) << "without its actors the script goes on";
@@ -206,16 +206,16 @@ TEST_F(CreatureModuleTest, ReactsBySpellAndState) {
         Spell spell;
         Data::State before, after;
     } cases[] = {
-        {3, Spells::knock_back, Data::closed, Data::opening},
-        {3, Spells::knock_back, Data::open, Data::closing},
-        {3, Spells::light, Data::closed, Data::closed},
-        {10, Spells::knock_back, Data::small, Data::struck_growing},
-        {10, Spells::knock_back, Data::large, Data::struck_shrinking},
-        {4, Spells::knock_back, Data::full, Data::emptied},
-        {5, Spells::knock_back, Data::whole, Data::burst},
-        {7, Spells::knock_back, Data::fixed, Data::loose},
-        {8, Spells::knock_back, Data::held, Data::held},
-        {9, Spells::knock_back, Data::whole, Data::whole},
+        {3, Spell::knock_back, Data::closed, Data::opening},
+        {3, Spell::knock_back, Data::open, Data::closing},
+        {3, Spell::light, Data::closed, Data::closed},
+        {10, Spell::knock_back, Data::small, Data::struck_growing},
+        {10, Spell::knock_back, Data::large, Data::struck_shrinking},
+        {4, Spell::knock_back, Data::full, Data::emptied},
+        {5, Spell::knock_back, Data::whole, Data::burst},
+        {7, Spell::knock_back, Data::fixed, Data::loose},
+        {8, Spell::knock_back, Data::held, Data::held},
+        {9, Spell::knock_back, Data::whole, Data::whole},
     };
     for (const auto& [kind, spell, before, after] : cases) {
         *current_spell = spell;

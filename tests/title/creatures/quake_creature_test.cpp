@@ -94,7 +94,7 @@ TEST_F(QuakeCreatureTest, IsEquippedForItsLevel) {
     type->volumes[0].name = type->volumes[1].name = quake_zone_name;
     type->volumes[2].name = make_text("other");
 
-    *current_level = Levels::cutting_lesson;
+    *current_level = Level::cutting_lesson;
     create();
     EXPECT_EQ(*quake_zone, type->volumes + 1);
     EXPECT_TRUE(timed_icon_is_up());
@@ -109,7 +109,7 @@ TEST_F(QuakeCreatureTest, IsEquippedForItsLevel) {
     EXPECT_FALSE(heap_is_block(record));
     EXPECT_FALSE(heap_is_block(walker));
 
-    *current_level = Levels::night_2;
+    *current_level = Level::night_2;
     create();
     EXPECT_EQ(*carried_companion, Ptr<QuakeSubRecord>::of(record->companion_state));
     EXPECT_EQ(record->companion_state.state, QuakeSubRecord::taken_up);
@@ -142,7 +142,7 @@ TEST_F(QuakeCreatureTest, BeginsAnewWithItsIcon) {
     EXPECT_FALSE(*quake_is_on);
     EXPECT_EQ(*quake_pause, 2);
 
-    *current_level = Levels::night_2;
+    *current_level = Level::night_2;
     quake_creature_restart();  // that of another level
     creature->name = carrying_quake_creature_name;
     ++*loaded_object_count;
@@ -251,7 +251,7 @@ TEST_F(QuakeCreatureTest, SearchesForWhatTheHeroHasThrown) {
 }
 
 TEST_F(QuakeCreatureTest, ThrowsItsCompanionAtTheHero) {
-    *current_level = Levels::night_2;
+    *current_level = Level::night_2;
     create();
     scene_frame_move(hero->frame, {0, 0, 500});
     const Ptr<ActorRecord> thrown = make_at({0, 0, 0});

@@ -135,7 +135,7 @@ TEST_F(SpellOpponentTest, CastsFromTheHandOfTheStep) {
             world.translation().x = static_cast<f32>(i + 1);
         }
         fire_slots[i].effect = heap_new<FireSpellBall>();
-        fire_slots[i].state = FlightStates::ready;
+        fire_slots[i].state = FlightState::ready;
     }
     control->cast_frames[0] = control->cast_frames[1] = 11;
     control->state_after_cast = Control::walking;

@@ -78,7 +78,7 @@ TEST_F(StagedEncounterTest, HelpsTheHeroAtEachStage) {
 }
 
 TEST_F(StagedEncounterTest, TheHeroTakesWhatIsThrown) {
-    item_award(Items::first_vessel);
+    item_award(Item::first_vessel);
     data->throw_phase = EncounterData::thrown;
     data->item_flight = {.velocity = {0, 0, 500}, .duration = 1};
     scene_frame_move(hero->frame, {0, 0, 600});
@@ -92,11 +92,11 @@ TEST_F(StagedEncounterTest, TheHeroTakesWhatIsThrown) {
     EXPECT_NEAR(place_of(data->item->frame).z, 250, 1);
     fly(40);
     EXPECT_EQ(data->throw_phase, EncounterData::landed);
-    EXPECT_TRUE(item_is_owned(Items::first_vessel));
+    EXPECT_TRUE(item_is_owned(Item::first_vessel));
     scene_frame_move(hero->frame, {0, 0, 550});
     fly(1);
-    EXPECT_TRUE(item_is_owned(Items::full_first_vessel));
-    EXPECT_FALSE(item_is_owned(Items::first_vessel));
+    EXPECT_TRUE(item_is_owned(Item::full_first_vessel));
+    EXPECT_FALSE(item_is_owned(Item::first_vessel));
     EXPECT_TRUE(data->item->flags & NamedObject::switched_off);
 }
 
@@ -211,7 +211,7 @@ TEST_F(LargeEncounterTest, FallsAfterAsManyHitsAsHeCanBear) {
 
 TEST_F(LargeEncounterTest, ForgetsWhatHeWasAboutToDoWhenTheHeroUsesAnItem) {
     data->state = EncounterData::greeting;
-    controller->state = HeroStates::using_item;
+    controller->state = HeroState::using_item;
     update(1, 10000);
     EXPECT_EQ(data->state, EncounterData::standing);
 }

@@ -39,7 +39,7 @@ TEST_F(StandingAttackerTest, FiresStrikesAndVanishesWhenHit) {
     scene_frame_move(hero->frame, {attacker->strike_distance + 1, 0, 0});
     update();
     scene_frame_move(hero->frame, {0, 0, 0});
-    controller->state = HeroStates::hit;
+    controller->state = HeroState::hit;
     update();
     EXPECT_EQ(strikes, 1);
 

@@ -22,7 +22,7 @@ class ThrowerTest : public CreatureTest {
         CreatureTest::SetUp();
         start_resource_cache();
         *frame_stamp = 1;
-        creature->behaviour_state = Behaviours::thrower;
+        creature->behaviour_state = Behaviour::thrower;
         thrower_create(creature);
         thrower = creature->controller.as<PropThrower>();
         give_models(thrower->models);

@@ -41,29 +41,29 @@ using Runs = std::vector<std::vector<int>>;
 
 TEST_F(PrimitiveBatchTest, StripsGoOnInAnEmptiedBuffer) {
     fill_up_to(4);
-    EXPECT_EQ(draw(PrimitiveKinds::line_strip, 6), (Runs{{0, 1, 2, 3}, {3, 4, 5}}));
+    EXPECT_EQ(draw(PrimitiveKind::line_strip, 6), (Runs{{0, 1, 2, 3}, {3, 4, 5}}));
     fill_up_to(4);
-    EXPECT_EQ(draw(PrimitiveKinds::triangle_strip, 6), (Runs{{0, 1, 2, 3}, {2, 3, 4, 5}}));
+    EXPECT_EQ(draw(PrimitiveKind::triangle_strip, 6), (Runs{{0, 1, 2, 3}, {2, 3, 4, 5}}));
     fill_up_to(5);
-    EXPECT_EQ(draw(PrimitiveKinds::triangle_strip, 6), (Runs{{0, 1, 2, 3, 4}, {3, 3, 4, 5}})) << "keeps its winding";
+    EXPECT_EQ(draw(PrimitiveKind::triangle_strip, 6), (Runs{{0, 1, 2, 3, 4}, {3, 3, 4, 5}})) << "keeps its winding";
 }
 
 TEST_F(PrimitiveBatchTest, ListsAreNeverTorn) {
     for (const u32 rest : {3u, 6u, 7u, 8u}) {
         fill_up_to(rest);
-        for (const std::vector<int>& run : draw(PrimitiveKinds::triangles, 12)) {
+        for (const std::vector<int>& run : draw(PrimitiveKind::triangles, 12)) {
             EXPECT_EQ(run.size() % 3, 0u) << rest;
             EXPECT_EQ(run[0] % 3, 0) << rest;
         }
         EXPECT_EQ(renderer->vertices.size(), 12u) << rest;
     }
     fill_up_to(3);
-    EXPECT_EQ(draw(PrimitiveKinds::lines, 5), (Runs{{0, 1}, {2, 3}})) << "half a line is not drawn";
-    EXPECT_EQ(draw(PrimitiveKinds::points, 0), Runs{});
+    EXPECT_EQ(draw(PrimitiveKind::lines, 5), (Runs{{0, 1}, {2, 3}})) << "half a line is not drawn";
+    EXPECT_EQ(draw(PrimitiveKind::points, 0), Runs{});
 }
 
 TEST_F(PrimitiveBatchTest, BuffersTakeTurns) {
-    draw(PrimitiveKinds::triangles, 6);
+    draw(PrimitiveKind::triangles, 6);
     const Ptr<hle::GraphicsResource> first = *batch_buffer;
     EXPECT_EQ(*batch_vertex_count, 6u);
     primitive_batch_swap();

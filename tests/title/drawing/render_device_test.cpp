@@ -95,7 +95,7 @@ TEST_F(RenderDeviceTest, AFastForwardDrawsIntoTexturesWhatTheTitleAskedFor) {
     for (int i = 1; i <= frames; ++i) {
         render_frame_begin(nullptr, texture);
         {
-            const PrimitiveRun run(PrimitiveKinds::screen_triangles);
+            const PrimitiveRun run(PrimitiveKind::screen_triangles);
             for (int corner = 0; corner < 3; ++corner) {
                 run.add({{static_cast<f32>(i), 0, 0}});
             }

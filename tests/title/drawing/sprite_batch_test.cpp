@@ -42,14 +42,14 @@ class SpriteBatchTest : public DrawingTest {
 TEST_F(SpriteBatchTest, DrawsWhatLiesBeforeTheCamera) {
     const std::vector<f32> distances{5, -1, 9, 0, 7};
     EXPECT_EQ(draw(distances, 0), (std::vector<f32>{7, 9, 5}));
-    EXPECT_EQ(draw(distances, SpriteFlags::sorted), (std::vector<f32>{9, 7, 5, 0}));
-    draw({5, 5}, SpriteFlags::sorted);
+    EXPECT_EQ(draw(distances, SpriteFlag::sorted), (std::vector<f32>{9, 7, 5, 0}));
+    draw({5, 5}, SpriteFlag::sorted);
     EXPECT_EQ(renderer->sprites[0].colour, 0u) << "equally far ones are drawn in their order";
     Mat4 behind = identity;
     behind.translation().z = -6;
     render_set_world(behind);
     EXPECT_EQ(draw(distances, 0), (std::vector<f32>{1, 3}));
-    EXPECT_EQ(draw(distances, SpriteFlags::in_world).size(), 3u);
+    EXPECT_EQ(draw(distances, SpriteFlag::in_world).size(), 3u);
 }
 
 TEST_F(SpriteBatchTest, CornersTurn) {

@@ -25,7 +25,7 @@ TEST_F(CommandedEffectTest, EffectsOfAllClassesLeaveNothingBehind) {
         const u32 blocks = heap()->block_count, effects = *effect_count;
         const auto effect = create<EffectObject>(effect_class.name.get());
         ASSERT_TRUE(effect);
-        for (const EffectCommand command : {EffectCommands::start, EffectCommands::stop}) {
+        for (const EffectCommand command : {EffectCommand::start, EffectCommand::stop}) {
             effect_object_command(effect, command, 2);
             run(effect, 30);
         }
@@ -65,12 +65,12 @@ TEST_F(CommandedEffectTest, LevelsCanGetClassesOfOurOwn) {
 
 TEST_F(CommandedEffectTest, RingsGrowOutOfTheGroundAndSinkBack) {
     const auto rings = create<UprightRings>("upright bands");
-    effect_object_command(rings, EffectCommands::start, 1);
+    effect_object_command(rings, EffectCommand::start, 1);
     run(rings, 25);
     ASSERT_EQ(drawn.size(), 2 * 20 * 6u);
     EXPECT_NEAR(drawn[0].position.y, 20 + 500, 1);
     EXPECT_NEAR(distance(drawn[5].position, {10, 20, 30}), 70, 0.01);
-    effect_object_command(rings, EffectCommands::stop, 1);
+    effect_object_command(rings, EffectCommand::stop, 1);
     run(rings, 10);
     EXPECT_NEAR(drawn[0].position.y, 20 + 800, 1);
     run(rings, 42);
@@ -79,7 +79,7 @@ TEST_F(CommandedEffectTest, RingsGrowOutOfTheGroundAndSinkBack) {
 
 TEST_F(CommandedEffectTest, SpritesFlyApartAndFade) {
     const auto burst = create<SprayEffect>("wide spray");
-    effect_object_command(burst, EffectCommands::start, 4);
+    effect_object_command(burst, EffectCommand::start, 4);
     EXPECT_NEAR(burst->progress, 0.1, 0.001);
     run(burst, 20);
     const Sprite& sprite = burst->sprites.sprites[0];
@@ -89,20 +89,20 @@ TEST_F(CommandedEffectTest, SpritesFlyApartAndFade) {
     EXPECT_NEAR(sprite.colour >> 24, 25, 1);
     EXPECT_EQ(burst->material.block.source_blend, 4u) << "its own alpha";
     run(burst, 26);
-    EXPECT_EQ(effect_object_get_state(burst), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(burst), EffectState::idle);
 }
 
 TEST_F(CommandedEffectTest, ParticlesRiseUntilTheLastIsGone) {
     const auto smoke = create<RisingSmoke>("rising smoke");
-    effect_object_command(smoke, EffectCommands::start, 1);
+    effect_object_command(smoke, EffectCommand::start, 1);
     run(smoke, 50);
     EXPECT_NEAR(effect_geometry_count_live(smoke->sprites), 3 * 20, 6);
     EXPECT_GT(smoke->sprites.sprites[0].position.y, 20 - 40 + 50) << "0.9 seconds above where it began";
-    effect_object_command(smoke, EffectCommands::stop, 1);
+    effect_object_command(smoke, EffectCommand::stop, 1);
     run(smoke, 60);
-    EXPECT_EQ(effect_object_get_state(smoke), EffectStates::stopping);
+    EXPECT_EQ(effect_object_get_state(smoke), EffectState::stopping);
     run(smoke, 120);
-    EXPECT_EQ(effect_object_get_state(smoke), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(smoke), EffectState::idle);
 }
 
 TEST_F(CommandedEffectTest, WhatRunsOnAfterACommandIsNamedOnce) {
@@ -110,11 +110,11 @@ TEST_F(CommandedEffectTest, WhatRunsOnAfterACommandIsNamedOnce) {
     const auto smoke = create<RisingSmoke>("rising smoke");
     testing::internal::CaptureStderr();
     effect_object_command(smoke, unknown, 1);  // it does not run yet
-    effect_object_command(smoke, EffectCommands::start, 1);
+    effect_object_command(smoke, EffectCommand::start, 1);
     effect_object_command(smoke, unknown, 1);
     effect_object_command(smoke, unknown, 1);
-    effect_object_command(smoke, EffectCommands::stop, 1);
-    effect_object_command(smoke, EffectCommands::stop, 1);
+    effect_object_command(smoke, EffectCommand::stop, 1);
+    effect_object_command(smoke, EffectCommand::stop, 1);
     static bool is_told = false;  // in this process
     char report[100];
     std::snprintf(report, sizeof(report), "[EFFECT] test effect (handler 0x%08X) runs on after command 77\n",
@@ -125,7 +125,7 @@ TEST_F(CommandedEffectTest, WhatRunsOnAfterACommandIsNamedOnce) {
 TEST_F(CommandedEffectTest, ScriptsChangeTheColourOfRoomsGently) {
     constexpr Ptr<const Vec4> presets{0x21B070};
     const auto colour = create<RoomColour>("room colour");
-    effect_object_command(colour, EffectCommands::start, 1);
+    effect_object_command(colour, EffectCommand::start, 1);
     room_colour_select_preset(colour, 2);
     room_colour_select_preset(colour, 9);
     room_colour_select_preset(create<FlickeringGlow>("flickering glow").as<RoomColour>(), 1);
@@ -139,12 +139,12 @@ TEST_F(CommandedEffectTest, ScriptsChangeTheColourOfRoomsGently) {
 
 TEST_F(CommandedEffectTest, ArcsWidenWhileTheyFade) {
     const auto arcs = create<ArcWhirl>("arc whirl");
-    effect_object_command(arcs, EffectCommands::start, 10);
+    effect_object_command(arcs, EffectCommand::start, 10);
     run(arcs, 10);
     ASSERT_EQ(drawn.size(), 75 * 10 * 6u);
     const f64 radius = distance(Vec2{drawn[0].position.x, drawn[0].position.z}, Vec2{10, 30});
     EXPECT_NEAR(radius, arcs->arcs[0].radius * 2 + arcs->arcs[0].half_width, 0.01);
-    effect_object_command(arcs, EffectCommands::stop, 1);
+    effect_object_command(arcs, EffectCommand::stop, 1);
     run(arcs, 25);
     EXPECT_NEAR(distance(Vec2{drawn[0].position.x, drawn[0].position.z}, Vec2{10, 30}),
                 arcs->arcs[0].radius * 3 + arcs->arcs[0].half_width, 0.01);
@@ -152,7 +152,7 @@ TEST_F(CommandedEffectTest, ArcsWidenWhileTheyFade) {
 
 TEST_F(CommandedEffectTest, FlashEndsByItself) {
     const auto flash = create<GroundFlash>("ground flash");
-    effect_object_command(flash, EffectCommands::start, 2);
+    effect_object_command(flash, EffectCommand::start, 2);
     run(flash, 20);
     ASSERT_EQ(drawn.size(), (80 + 1) * 6u);
     const Vec3& corner = drawn.back().position;
@@ -160,15 +160,15 @@ TEST_F(CommandedEffectTest, FlashEndsByItself) {
     EXPECT_NEAR(std::fabs(corner.z - 30), 100, 0.01);
     EXPECT_NEAR(flash->light->params.strength, 0.8 * 500, 0.1);
     run(flash, 10);
-    EXPECT_EQ(effect_object_get_state(flash), EffectStates::stopping);
+    EXPECT_EQ(effect_object_get_state(flash), EffectState::stopping);
     run(flash, 500);
-    EXPECT_EQ(effect_object_get_state(flash), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(flash), EffectState::idle);
     EXPECT_FALSE(flash->light_is_attached);
 }
 
 TEST_F(CommandedEffectTest, SparksFallFromAGlowOfTwoColours) {
     const auto glow = create<FlickeringGlow>("flickering glow");
-    effect_object_command(glow, EffectCommands::start, 1);
+    effect_object_command(glow, EffectCommand::start, 1);
     run(glow, 50);
     EXPECT_EQ(drawn.size(), 12u);
     EXPECT_NEAR(effect_geometry_count_live(glow->sprites), 19, 2);
@@ -181,20 +181,20 @@ TEST_F(CommandedEffectTest, SparksFallFromAGlowOfTwoColours) {
 
 TEST_F(CommandedEffectTest, RaysGrowAndEndInAWhiteFlash) {
     const auto burst = create<RayBurst>("violet ray burst");
-    effect_object_command(burst, EffectCommands::stop, 1);
-    EXPECT_EQ(effect_object_get_state(burst), EffectStates::idle) << "there is nothing to end";
-    effect_object_command(burst, EffectCommands::start, 1);
+    effect_object_command(burst, EffectCommand::stop, 1);
+    EXPECT_EQ(effect_object_get_state(burst), EffectState::idle) << "there is nothing to end";
+    effect_object_command(burst, EffectCommand::start, 1);
     run(burst, 25);
     ASSERT_EQ(drawn.size(), 40 * 3u);
     EXPECT_EQ(drawn[0].position.x, 10);
     EXPECT_EQ(drawn[0].colour, 0xFF990099u);
     const PulsingRay& ray = burst->rays[0];
     EXPECT_NEAR(distance(drawn[1].position, drawn[0].position), ray.length * 0.5 * 0.4 * 0.75, ray.length * 0.051);
-    effect_object_command(burst, EffectCommands::stop, 5);
+    effect_object_command(burst, EffectCommand::stop, 5);
     EXPECT_EQ(burst->rate, 1);
     EXPECT_EQ(draw(burst)[0].colour, 0xFFFFFFFFu);
     run(burst, 51);
-    EXPECT_EQ(effect_object_get_state(burst), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(burst), EffectState::idle);
     EXPECT_FALSE(effect_light_is_attached(burst->light));
 }
 
@@ -203,7 +203,7 @@ TEST_F(CommandedEffectTest, BoltsBranchWhileARingRuns) {
     run(bolts, 5);
     EXPECT_EQ(drawn.size(), 12u) << "only the glow, without a size";
     const auto ring = effect_create<GreenRings>(GuestText("ring"), green_rings_node_type);
-    phase_begin(*ring, EffectStates::running, 1);
+    phase_begin(*ring, EffectState::running, 1);
     ring->progress = 0.5;
     Mat4 place = identity;
     place.translation() = {10, 20, 2030};
@@ -217,7 +217,7 @@ TEST_F(CommandedEffectTest, BoltsBranchWhileARingRuns) {
         aimed += bolt.size != 1;
     }
     EXPECT_NEAR(aimed, 25 / 4, 6);
-    ring->state = EffectStates::idle;
+    ring->state = EffectState::idle;
     run(bolts, 1);
     EXPECT_EQ(drawn.size(), 12u);
 }
@@ -227,7 +227,7 @@ TEST_F(CommandedEffectTest, BandReachesItsTarget) {
     const GuestLocal<ActorRecord> target;
     target->frame = create<FlickeringGlow>("flickering glow");
     band->target = target;
-    effect_object_command(band, EffectCommands::start, 1);
+    effect_object_command(band, EffectCommand::start, 1);
     run(band, 25);
     ASSERT_GE(drawn.size(), 4 * 2 * 41 * 2u);
     const std::span ribbon = std::span(drawn).first(41 * 2);

@@ -80,7 +80,7 @@ TEST_F(EffectListTest, FountainsStartHidden) {
 TEST_F(EffectListTest, QueuedEffectsAreDrawnUnlessTheyAreDestroyedFirst) {
     const auto kept = create<TumblingBoxes>("tumbling boxes"), destroyed = create<TumblingBoxes>("tumbling boxes");
     for (const auto effect : {destroyed, kept}) {
-        effect_object_command(effect, EffectCommands::start, 1);
+        effect_object_command(effect, EffectCommand::start, 1);
         effect_draw_queue_add(effect, identity);
     }
     effect_list_remove(destroyed);
@@ -120,14 +120,14 @@ TEST_F(EffectListTest, LevelsLeaveEffectsOut) {
         *current_level = level;
         return static_cast<bool>(effect_create_by_name(class_name, name));
     };
-    EXPECT_TRUE(is_created(Levels::day_1, any, any));
-    EXPECT_FALSE(is_created(Levels::day_1, first_day, any));
-    EXPECT_TRUE(is_created(Levels::day_0, first_day, any));
-    EXPECT_FALSE(is_created(Levels::day_1, any, GuestText("EFFECT HIDDEN BY PREFIX and more")));
-    EXPECT_TRUE(is_created(Levels::light_lesson, any, GuestText("EFFECT HIDDEN BY PREFIX")));
-    EXPECT_FALSE(is_created(Levels::day_1, of_duel, any));
-    EXPECT_TRUE(is_created(Levels::beam_duel, of_duel, any));
-    EXPECT_FALSE(is_created(Levels::beam_duel, any, not_in_duel));
+    EXPECT_TRUE(is_created(Level::day_1, any, any));
+    EXPECT_FALSE(is_created(Level::day_1, first_day, any));
+    EXPECT_TRUE(is_created(Level::day_0, first_day, any));
+    EXPECT_FALSE(is_created(Level::day_1, any, GuestText("EFFECT HIDDEN BY PREFIX and more")));
+    EXPECT_TRUE(is_created(Level::light_lesson, any, GuestText("EFFECT HIDDEN BY PREFIX")));
+    EXPECT_FALSE(is_created(Level::day_1, of_duel, any));
+    EXPECT_TRUE(is_created(Level::beam_duel, of_duel, any));
+    EXPECT_FALSE(is_created(Level::beam_duel, any, not_in_duel));
 }
 
 TEST_F(EffectListTest, PhasesEndAsTheirUpdateSays) {
@@ -136,20 +136,20 @@ TEST_F(EffectListTest, PhasesEndAsTheirUpdateSays) {
         EffectState running, stopping;  // after a phase that has lasted too long
         f32 progress, stopped_progress;
     } cases[] = {
-        {phased_effect_update_run, EffectStates::idle, EffectStates::stopping, 1, 0},
-        {phased_effect_update_run_past_end, EffectStates::idle, EffectStates::stopping, 1.5f, 0},
-        {phased_effect_update_run_and_stop, EffectStates::stopping, EffectStates::idle, 0, 1},
-        {phased_effect_update_fade, EffectStates::running, EffectStates::idle, 1, 1},
-        {phased_effect_update_fade_and_rewind, EffectStates::running, EffectStates::idle, 1, 0},
+        {phased_effect_update_run, EffectState::idle, EffectState::stopping, 1, 0},
+        {phased_effect_update_run_past_end, EffectState::idle, EffectState::stopping, 1.5f, 0},
+        {phased_effect_update_run_and_stop, EffectState::stopping, EffectState::idle, 0, 1},
+        {phased_effect_update_fade, EffectState::running, EffectState::idle, 1, 1},
+        {phased_effect_update_fade_and_rewind, EffectState::running, EffectState::idle, 1, 0},
     };
     const GuestLocal<PhasedEffect> effect;
     *effect_frame_time = 0.5f;
     for (const auto& expected : cases) {
-        phased_effect_command_start_stop(effect, EffectCommands::start, 3);
+        phased_effect_command_start_stop(effect, EffectCommand::start, 3);
         expected.update(effect);
         EXPECT_EQ(effect->state, expected.running);
         EXPECT_EQ(effect->progress, expected.progress);
-        phased_effect_command_start_stop(effect, EffectCommands::stop, 3);
+        phased_effect_command_start_stop(effect, EffectCommand::stop, 3);
         expected.update(effect);
         EXPECT_EQ(effect->state, expected.stopping);
         EXPECT_EQ(effect->progress, expected.stopped_progress);

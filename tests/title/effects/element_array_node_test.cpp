@@ -32,7 +32,7 @@ TEST_F(ElementArrayTest, CopiesElementsAndDrawsThemInOrder) {
     const GuestLocal<Sprite[2]> sprites;
     (*sprites)[1].turn = 9;
     for (const auto& [stride, flags, x] :
-         {std::tuple(0u, 0u, 7.0f), std::tuple(60u, u32{SpriteFlags::in_world}, 0.0f), std::tuple(20u, 0u, 7.0f)}) {
+         {std::tuple(0u, 0u, 7.0f), std::tuple(60u, u32{SpriteFlag::in_world}, 0.0f), std::tuple(20u, 0u, 7.0f)}) {
         const GuestLocal<ElementArrayDefinition> definition({2, sprites.ptr().as<Sprite>(), stride, flags});
         const Ptr<ElementArrayNode> node = element_array_node_create(GuestText("dust"), definition);
         EXPECT_EQ(node->stride, stride ? stride : 44);

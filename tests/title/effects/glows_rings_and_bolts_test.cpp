@@ -41,7 +41,7 @@ f64 distance_from_axis(const BatchVertex& vertex) {
 template <class Run>
 int frames_until_idle(Ptr<EffectObject> effect, Run run) {
     int frames = 0;
-    for (; effect_object_get_state(effect) != EffectStates::idle && frames < 1000; ++frames) {
+    for (; effect_object_get_state(effect) != EffectState::idle && frames < 1000; ++frames) {
         run();
     }
     return frames;
@@ -51,7 +51,7 @@ TEST_F(StandingEffectsTest, CurtainsAreAsWideAsTheLevelSays) {
     const auto curtains = create<LightCurtains>("light curtains");
     light_curtains_set_radius_scale(curtains, 300);
     light_curtains_set_height_scale(curtains, 10);
-    effect_object_command(curtains, EffectCommands::start, 2);
+    effect_object_command(curtains, EffectCommand::start, 2);
     run(curtains, 30);
     ASSERT_EQ(drawn.size(), 50 * 6u);
     const f64 widest = 300 * curtain_radius_share;
@@ -63,7 +63,7 @@ TEST_F(StandingEffectsTest, CurtainsAreAsWideAsTheLevelSays) {
 
 TEST_F(StandingEffectsTest, PetalsSinkWhereTheyWereReleased) {
     const auto petals = create<PetalSwarm>("sinking petals");
-    effect_object_command(petals, EffectCommands::start, 10);
+    effect_object_command(petals, EffectCommand::start, 10);
     run(petals, 1);
     draw(petals, {500, 500, 500});
     EXPECT_EQ(petals->anchor.x, place.x);
@@ -77,7 +77,7 @@ TEST_F(StandingEffectsTest, StrandsAreSharedAndGoWithTheLastEffect) {
     const auto first = create<LightStrands>("light strands"), second = create<LightStrands>("light strands");
     EXPECT_EQ(first->strands, second->strands);
     scene_frame_destroy(first);
-    effect_object_command(second, EffectCommands::start, 100);
+    effect_object_command(second, EffectCommand::start, 100);
     run(second, 2);
     ASSERT_EQ(drawn.size(), 25 * 10 * 6u);
     const LightStrand& strand = second->strands[0];
@@ -85,7 +85,7 @@ TEST_F(StandingEffectsTest, StrandsAreSharedAndGoWithTheLastEffect) {
     EXPECT_NEAR(drawn[0].position.y, place.y + strand.outer_height, 0.01);
 
     // From the eleventh strand on, the texture unrolls while the effect holds.
-    second->state = EffectStates::holding;
+    second->state = EffectState::holding;
     second->progress = 0.25f;
     EXPECT_NEAR(draw(second)[10 * 10 * 6 + 1].texture.x, 1 - 0.1 * 0.75, 0.001);
     scene_frame_destroy(second);
@@ -116,7 +116,7 @@ TEST_F(StandingEffectsTest, EffectsLeaveTheSequenceOfRandomNumbersAsTheGameDoes)
 
 TEST_F(StandingEffectsTest, BoltsJumpAboutUntilTheEffectHasStopped) {
     const auto bolts = create<ReachingBolts>("reaching bolts");
-    effect_object_command(bolts, EffectCommands::start, 10);
+    effect_object_command(bolts, EffectCommand::start, 10);
     run(bolts, 10);
     EXPECT_GT(drawn.size(), 25 * 12u);
     const Vec3 end = bolts->bolts[0].segments[0].end;
@@ -124,42 +124,42 @@ TEST_F(StandingEffectsTest, BoltsJumpAboutUntilTheEffectHasStopped) {
     EXPECT_LE(length(end), 40.1);
     run(bolts, 3);
     EXPECT_GT(distance(bolts->bolts[0].segments[0].end, end), 0.01) << "renewed twenty times in a second";
-    effect_object_command(bolts, EffectCommands::hold, 0);
+    effect_object_command(bolts, EffectCommand::hold, 0);
     EXPECT_LE(frames_until_idle(bolts, [&] { run(bolts, 1); }), 8);
 }
 
 TEST_F(SpellGlowTest, TheLightGoesOutWithItsLastSpark) {
     const auto light = create<LightSpellGlow>("light spell glow");
-    effect_object_command(light, EffectCommands::start, 10);
+    effect_object_command(light, EffectCommand::start, 10);
     run(light, 10);
-    EXPECT_EQ(light->state, EffectStates::running);
+    EXPECT_EQ(light->state, EffectState::running);
     EXPECT_EQ(effect_geometry_count_live(light->puff_sprites), 0u);
-    effect_object_command(light, EffectCommands::hold, 1);
+    effect_object_command(light, EffectCommand::hold, 1);
     run(light, 30);
     EXPECT_GT(effect_geometry_count_live(light->puff_sprites), 5u);
     EXPECT_GT(light->puff_sprites.sprites[0].position.y, place.y + 20) << "puffs rise";
     EXPECT_LT(light->spark_sprites.sprites[0].position.y, place.y + 15) << "sparks fall";
-    effect_object_command(light, EffectCommands::stop, 100);
+    effect_object_command(light, EffectCommand::stop, 100);
     EXPECT_NEAR(frames_until_idle(light, [&] { run(light, 1); }), 50, 4) << "a spark lasts for a second";
 }
 
 TEST_F(StandingEffectsTest, RingsStayWhereTheyBegan) {
     const auto rings = create<WhiteRings>("white rings");
-    effect_object_command(rings, EffectCommands::start, 1);
+    effect_object_command(rings, EffectCommand::start, 1);
     run(rings, 5);
     ASSERT_TRUE(rings->rings[0].is_live);
     const auto vertices = draw(rings, {1000, 0, 0});
     ASSERT_GE(vertices.size(), 180u);
     EXPECT_LT(distance(vertices[0].position, place), 900);
-    effect_object_command(rings, EffectCommands::stop, 1);
+    effect_object_command(rings, EffectCommand::stop, 1);
     EXPECT_LE(frames_until_idle(rings, [&] { run(rings, 1); }), 14) << "a ring lasts for a quarter of a second";
 }
 
 TEST_F(StandingEffectsTest, NobodyWaitsLongForRingsAndBoltsOutOfSight) {
     const auto expect_end = [&](auto effect) {
-        effect_object_command(effect, EffectCommands::start, 10);
+        effect_object_command(effect, EffectCommand::start, 10);
         run(effect, 30);
-        effect_object_command(effect, EffectCommands::stop, 10);
+        effect_object_command(effect, EffectCommand::stop, 10);
         EXPECT_NEAR(frames_until_idle(effect, [&] { update(effect, 0.02f); }), 55, 5);
     };
     expect_end(create<WhiteRings>("white rings"));
@@ -171,7 +171,7 @@ TEST_F(StandingEffectsTest, NobodyWaitsLongForRingsAndBoltsOutOfSight) {
 
 TEST_F(StandingEffectsTest, SpritesRiseAndFadeTowardsTheTop) {
     const auto ring = create<SpriteEffect>("wide rising ring");
-    effect_object_command(ring, EffectCommands::start, 100);
+    effect_object_command(ring, EffectCommand::start, 100);
     run(ring, 5);
     for (const Sprite& sprite : ring->sprites) {
         const f32 height = sprite.position.y;
@@ -182,7 +182,7 @@ TEST_F(StandingEffectsTest, SpritesRiseAndFadeTowardsTheTop) {
 
 TEST_F(StandingEffectsTest, SpritesBobWhereTheyHaveArrived) {
     const auto sprites = create<BobbingSprites>("bobbing sprites");
-    effect_object_command(sprites, EffectCommands::start, 1);
+    effect_object_command(sprites, EffectCommand::start, 1);
     run(sprites, 10);
     EXPECT_LT(sprites->bob_phases[0], 0);
     run(sprites, 50);
@@ -195,7 +195,7 @@ TEST_F(StandingEffectsTest, SpritesBobWhereTheyHaveArrived) {
 TEST_F(SpellGlowTest, SparklesAppearOnABall) {
     const auto ball = create<SparkleBall>("sparkle ball");
     sparkle_ball_set_intensity(ball, 0.25f);
-    effect_object_command(ball, EffectCommands::start, 1);
+    effect_object_command(ball, EffectCommand::start, 1);
     run(ball, 1);
     EXPECT_EQ(effect_geometry_count_live(ball->sprites), 2u);
     EXPECT_NEAR(distance(ball->sprites.sprites[0].position, place), 1, 0.001);
@@ -209,7 +209,7 @@ TEST_F(StandingEffectsTest, OnlyHoopRibbonsLeaveATrail) {
     hoop_ribbons_set_trail(other.as<HoopRibbons>(), 1);
     hoop_ribbons_set_trail(nullptr, 1);
     hoop_ribbons_set_trail(ribbons, 1);
-    effect_object_command(ribbons, EffectCommands::start, 1);
+    effect_object_command(ribbons, EffectCommand::start, 1);
     for (int i = 0; i < 40; ++i) {
         update(ribbons, 0.02f);
         draw(ribbons, {10.0f * i, 0, 0});
@@ -222,7 +222,7 @@ TEST_F(StandingEffectsTest, OnlyHoopRibbonsLeaveATrail) {
 
 TEST_F(StandingEffectsTest, BeamsEndWhenTheLastParticleHasRisen) {
     const auto beams = create<LightBeams>("light beams");
-    effect_object_command(beams, EffectCommands::start, 10);
+    effect_object_command(beams, EffectCommand::start, 10);
     run(beams, 50);
     EXPECT_TRUE(beams->light_is_attached);
     EXPECT_EQ(beams->light->params.colour.x, 0) << "pure blue, unlike the bands";
@@ -234,13 +234,13 @@ TEST_F(StandingEffectsTest, BeamsEndWhenTheLastParticleHasRisen) {
     }
     constexpr Ptr<u8> case_of_light_lesson{0x128B94};
     *case_of_light_lesson = 3;
-    *current_level = Levels::light_lesson;
+    *current_level = Level::light_lesson;
     run(beams, 1);
     EXPECT_EQ(beams->light->params.colour.x, 1) << "the image has a colour for some levels";
 
-    effect_object_command(beams, EffectCommands::stop, 10);
-    EXPECT_EQ(beams->state, EffectStates::running) << "not a command of this class";
-    effect_object_command(beams, EffectCommands::hold, 10);
+    effect_object_command(beams, EffectCommand::stop, 10);
+    EXPECT_EQ(beams->state, EffectState::running) << "not a command of this class";
+    effect_object_command(beams, EffectCommand::hold, 10);
     EXPECT_GT(frames_until_idle(beams, [&] { run(beams, 1); }), 20);
     EXPECT_FALSE(beams->light_is_attached);
 }
@@ -249,7 +249,7 @@ TEST_F(StandingEffectsTest, AHiddenParentHidesTheRing) {
     const auto parent = create<LightStrands>("light strands");
     const auto ring = create<BandedRing>("banded ring");
     scene_frame_attach(parent, ring, 0);
-    effect_object_command(ring, EffectCommands::start, 1);
+    effect_object_command(ring, EffectCommand::start, 1);
     run(ring, 5);
     EXPECT_EQ(drawn.size(), 32 * 12u);
     parent->set(SceneFrame::hidden, true);
@@ -259,7 +259,7 @@ TEST_F(StandingEffectsTest, AHiddenParentHidesTheRing) {
 
 TEST_F(SpellGlowTest, AFlareEndsByItself) {
     const auto flare = create<RayedFlare>("rayed flare");
-    effect_object_command(flare, EffectCommands::start, 20);
+    effect_object_command(flare, EffectCommand::start, 20);
     run(flare, 10);
     EXPECT_EQ(drawn.size(), 40 * 3 + 2 * 12u);
     EXPECT_NEAR(frames_until_idle(flare, [&] { run(flare, 1); }), 108, 3);
@@ -267,13 +267,13 @@ TEST_F(SpellGlowTest, AFlareEndsByItself) {
 
 TEST_F(SpellGlowTest, AGlowBurstsOnlyWhileItRuns) {
     const auto glow = create<SpellGlow>("spell glow");
-    effect_object_command(glow, EffectCommands::burst, 1);
-    EXPECT_EQ(glow->state, EffectStates::idle);
-    effect_object_command(glow, EffectCommands::start, 1);
+    effect_object_command(glow, EffectCommand::burst, 1);
+    EXPECT_EQ(glow->state, EffectState::idle);
+    effect_object_command(glow, EffectCommand::start, 1);
     run(glow, 48);
     EXPECT_NEAR(glow->colour.x, 0.2, 0.01) << "it turns green at last";
-    effect_object_command(glow, EffectCommands::burst, 50);
-    EXPECT_EQ(glow->state, EffectStates::bursting);
+    effect_object_command(glow, EffectCommand::burst, 50);
+    EXPECT_EQ(glow->state, EffectState::bursting);
     EXPECT_NEAR(frames_until_idle(glow, [&] { run(glow, 1); }), 50, 4);
 }
 
@@ -294,16 +294,16 @@ TEST_F(SpellGlowTest, ARibbonReturnsTheEffectThatItBorrows) {
     const auto ribbon = create<WobblingRibbon>("wobbling ribbon");
     const auto child = create<LightStrands>("light strands");
     shared_effects[0] = child;
-    effect_object_command(ribbon, EffectCommands::start, 10);
+    effect_object_command(ribbon, EffectCommand::start, 10);
     EXPECT_EQ(ribbon->child, child);
     EXPECT_EQ(child->parent_link()->frame, ribbon);
     run(ribbon, 5);
     EXPECT_EQ(drawn.size(), 99 * 12 + 20 * 9u);
-    effect_object_command(ribbon, EffectCommands::stop, 10);
+    effect_object_command(ribbon, EffectCommand::stop, 10);
     run(ribbon, 8);
-    EXPECT_EQ(ribbon->state, EffectStates::idle);
+    EXPECT_EQ(ribbon->state, EffectState::idle);
     EXPECT_FALSE(shared_effects_are_lent[0]);
-    effect_object_command(ribbon, EffectCommands::start, 10);
+    effect_object_command(ribbon, EffectCommand::start, 10);
     scene_frame_destroy(ribbon);
     EXPECT_FALSE(shared_effects_are_lent[0]);
     EXPECT_FALSE(child->parent_link());
@@ -311,7 +311,7 @@ TEST_F(SpellGlowTest, ARibbonReturnsTheEffectThatItBorrows) {
 
 TEST_F(SpellGlowTest, AGlowTurnsFromGreenToRed) {
     const auto glow = create<TwoColourGlow>("two-colour glow");
-    effect_object_command(glow, EffectCommands::start, 1);
+    effect_object_command(glow, EffectCommand::start, 1);
     run(glow, 1);
     EXPECT_GT(glow->glow.colour.y, glow->glow.colour.x);
     effect_object_set_parameter(glow, 0, 0);

@@ -50,11 +50,11 @@ TEST_F(SpellEffectTest, EveryCommandAndRateGivesPlacesToDraw) {
 
 TEST_F(SpellEffectTest, MaterialsBlendAsTheImageSays) {
     EffectMaterial material;
-    effect_material_init(material, nullptr, BlendModes::blend);
+    effect_material_init(material, nullptr, BlendMode::blend);
     EXPECT_EQ(material.block.source_blend, 4u);
     EXPECT_EQ(material.block.destination_blend, 5u);
-    Ptr<u32>{0x13D87C}[BlendModes::blend] = 0x13D7CF;
-    effect_material_init(material, nullptr, BlendModes::blend);
+    Ptr<u32>{0x13D87C}[BlendMode::blend] = 0x13D7CF;
+    effect_material_init(material, nullptr, BlendMode::blend);
     EXPECT_EQ(material.block.destination_blend, 1u);
 }
 
@@ -62,7 +62,7 @@ TEST_F(SpellEffectTest, BeamsHaveAWidthInEveryDirection) {
     const auto beam = create<BeamFlash>("beam flash");
     for (const Vec3& end : {Vec3{100, 0, 0}, Vec3{0, 100, 0}, Vec3{50, 50, 50}}) {
         beam->end = end;
-        effect_object_command(beam, EffectCommands::start, 2);
+        effect_object_command(beam, EffectCommand::start, 2);
         run(beam, 1);
         ASSERT_EQ(drawn.size(), 12u);
         for (const std::size_t band : {0, 6}) {
@@ -70,7 +70,7 @@ TEST_F(SpellEffectTest, BeamsHaveAWidthInEveryDirection) {
         }
     }
     run(beam, 25);
-    EXPECT_EQ(effect_object_get_state(beam), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(beam), EffectState::idle);
 }
 
 TEST_F(SpellEffectTest, BoltsLeadToTheirTarget) {
@@ -93,48 +93,48 @@ TEST_F(SpellEffectTest, BoltsLeadToTheirTarget) {
     for (s32 i = 1; i < bolt->run_count; ++i) {
         EXPECT_EQ(bolt->runs[i].first_point, bolt->runs[i - 1].last_point);
     }
-    effect_object_command(bolt, EffectCommands::start, 1);
+    effect_object_command(bolt, EffectCommand::start, 1);
     run(bolt, 75);
-    EXPECT_EQ(effect_object_get_state(bolt), EffectStates::stopping);
+    EXPECT_EQ(effect_object_get_state(bolt), EffectState::stopping);
     run(bolt, 30);
-    EXPECT_EQ(effect_object_get_state(bolt), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(bolt), EffectState::idle);
 }
 
 TEST_F(SpellEffectTest, ABurstPutsTheLightOutAndWaitsForTheSparks) {
     const auto glow = create<UnlockSpellGlow>("unlock spell glow");
-    effect_object_command(glow, EffectCommands::start, 10);
+    effect_object_command(glow, EffectCommand::start, 10);
     run(glow, 60);
     EXPECT_NEAR(glow->light->params.strength, 500, 0.1);
     EXPECT_NEAR(effect_geometry_count_live(glow->sparks), 20, 3);
     EXPECT_EQ(effect_geometry_count_live(glow->mirrored_sparks), 0u);
-    effect_object_command(glow, EffectCommands::burst, 10);
+    effect_object_command(glow, EffectCommand::burst, 10);
     run(glow, 10);
     EXPECT_EQ(glow->light->params.strength, 0);
-    EXPECT_EQ(effect_object_get_state(glow), EffectStates::bursting);
+    EXPECT_EQ(effect_object_get_state(glow), EffectState::bursting);
     run(glow, 50);
-    EXPECT_EQ(effect_object_get_state(glow), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(glow), EffectState::idle);
 }
 
 TEST_F(SpellEffectTest, WedgesStopOnlyOnce) {
     const auto wedges = create<PulsingWedges>("pulsing wedges");
-    effect_object_command(wedges, EffectCommands::stop, 1);
-    EXPECT_EQ(effect_object_get_state(wedges), EffectStates::idle);
-    effect_object_command(wedges, EffectCommands::start, 0.1f);
+    effect_object_command(wedges, EffectCommand::stop, 1);
+    EXPECT_EQ(effect_object_get_state(wedges), EffectState::idle);
+    effect_object_command(wedges, EffectCommand::start, 0.1f);
     run(wedges, 250);
     EXPECT_EQ(drawn.size(), 40 * 3u);
     EXPECT_NEAR(wedges->light->params.strength, 250, 5);
-    effect_object_command(wedges, EffectCommands::hold, 1);
+    effect_object_command(wedges, EffectCommand::hold, 1);
     EXPECT_NEAR(wedges->rate, 1.5, 0.001);
     run(wedges, 40);
-    EXPECT_EQ(effect_object_get_state(wedges), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(wedges), EffectState::idle);
 }
 
 TEST_F(SpellEffectTest, SpritesSwellAfterADelay) {
     const auto sprites = create<SwellingSprites>("swelling sprites");
-    effect_object_command(sprites, EffectCommands::stop, 1);
+    effect_object_command(sprites, EffectCommand::stop, 1);
     run(sprites, 5);
     EXPECT_EQ(effect_geometry_count_live(sprites->sprites), 0u) << "there were none to stop";
-    effect_object_command(sprites, EffectCommands::start, 1);
+    effect_object_command(sprites, EffectCommand::start, 1);
     run(sprites, 50);
     EXPECT_GE(effect_geometry_count_live(sprites->sprites), 9u);
     run(sprites, 55);
@@ -146,7 +146,7 @@ TEST_F(SpellEffectTest, FireIsAsLargeAsItsSpellIsStrong) {
     fire_spell_ball_set_intensity(fire, 0.7f);
     EXPECT_EQ(fire->intensity, 1);
     fire_spell_ball_set_intensity(fire, 0.25f);
-    effect_object_command(fire, EffectCommands::start, 10);
+    effect_object_command(fire, EffectCommand::start, 10);
     run(fire, 30);
     const f32 far = 2.5f;
     for (const Sprite& sprite : fire->sprites) {
@@ -155,17 +155,17 @@ TEST_F(SpellEffectTest, FireIsAsLargeAsItsSpellIsStrong) {
             EXPECT_LE(sprite.half_width, 25);
         }
     }
-    effect_object_command(fire, EffectCommands::stop, 10);
+    effect_object_command(fire, EffectCommand::stop, 10);
     run(fire, 40);
-    EXPECT_EQ(effect_object_get_state(fire), EffectStates::stopping);
+    EXPECT_EQ(effect_object_get_state(fire), EffectState::stopping);
     run(fire, 30);
-    EXPECT_EQ(effect_object_get_state(fire), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(fire), EffectState::idle);
 }
 
 TEST_F(SpellEffectTest, TrailsAreAsLongHoweverFastPicturesFollow) {
     for (const int pictures_in_second : {30, 60, 240}) {
         const auto trail = create<RibbonTrail>("ribbon trail");
-        effect_object_command(trail, EffectCommands::start, 1);
+        effect_object_command(trail, EffectCommand::start, 1);
         Mat4 matrix = identity;
         for (int i = 0; i < 2 * pictures_in_second; ++i) {
             update(trail, 1.0f / pictures_in_second);
@@ -190,7 +190,7 @@ TEST_F(SpellEffectTest, TrailsFollowAndBeginAgainAfterAJump) {
         ribbon_trail_draw(trail, matrix, false);
     };
     const auto length = [&] { return std::ranges::count(trail->points, 1, &TrailPoint::is_used); };
-    effect_object_command(trail, EffectCommands::start, 1);
+    effect_object_command(trail, EffectCommand::start, 1);
     for (int i = 0; i < 36; ++i) {
         move(i * 10.0f);
     }
@@ -214,7 +214,7 @@ TEST_F(SpellEffectTest, TrailsFollowAndBeginAgainAfterAJump) {
 TEST_F(SpellEffectTest, ShellsKeepToTheirColours) {
     const auto shells = create<ColouredShells>("coloured shells with sprites");
     coloured_shells_set_colour(shells, 7);
-    effect_object_command(shells, EffectCommands::start, 1);
+    effect_object_command(shells, EffectCommand::start, 1);
     run(shells, 30);
     ASSERT_EQ(drawn.size(), 25 * 6 * 8u);
     EXPECT_EQ(drawn[0].colour & 0xFFFFFF, 0x993300u);
@@ -232,10 +232,10 @@ TEST_F(SpellEffectTest, SunkenWallsAreNotDrawn) {
         return *queued_effect_count == 1;
     };
     EXPECT_FALSE(is_queued());
-    effect_object_command(wall, EffectCommands::start, 5);
+    effect_object_command(wall, EffectCommand::start, 5);
     update(wall, 0.1f);
     EXPECT_TRUE(is_queued());
-    effect_object_command(wall, EffectCommands::stop, 5);
+    effect_object_command(wall, EffectCommand::stop, 5);
     EXPECT_NEAR(wall->progress, 0.5, 0.001) << "it sinks from where it is";
     update(wall, 0.11f);
     EXPECT_FALSE(is_queued());
@@ -248,7 +248,7 @@ TEST_F(SpellEffectTest, ColumnsHaveThreeColours) {
     } columns[] = {{"red climbing column", 16}, {"green climbing column", 8}, {"blue climbing column", 0}};
     for (const auto& [name, strongest] : columns) {
         const auto column = create<ClimbingColumn>(name);
-        effect_object_command(column, EffectCommands::start, 10);
+        effect_object_command(column, EffectCommand::start, 10);
         run(column, 60);
         for (const Sprite& sprite : column->sprites) {
             EXPECT_TRUE(sprite.position.y >= 0 && sprite.position.y <= 50);
@@ -263,21 +263,21 @@ TEST_F(SpellEffectTest, StarsStartWhatTheyAreLinkedTo) {
     const auto star = create<CuttingSpellStar>("cutting spell star"),
                linked = create<CuttingSpellStar>("cutting spell star");
     cutting_spell_star_set_linked_effect(star, linked);
-    effect_object_command(star, EffectCommands::start, 5);
+    effect_object_command(star, EffectCommand::start, 5);
     run(star, 10);
-    EXPECT_EQ(effect_object_get_state(linked), EffectStates::idle);
-    effect_object_command(star, EffectCommands::burst, 5);
-    EXPECT_EQ(effect_object_get_state(linked), EffectStates::running);
+    EXPECT_EQ(effect_object_get_state(linked), EffectState::idle);
+    effect_object_command(star, EffectCommand::burst, 5);
+    EXPECT_EQ(effect_object_get_state(linked), EffectState::running);
     scene_frame_destroy(linked);
-    effect_object_command(star, EffectCommands::burst, 5);
+    effect_object_command(star, EffectCommand::burst, 5);
     run(star, 15);
-    EXPECT_EQ(effect_object_get_state(star), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(star), EffectState::idle);
 }
 
 TEST_F(SpellEffectTest, ChargedStarsHaveDarkRays) {
     const auto star = create<CuttingSpellStar>("cutting spell star");
-    effect_object_command(star, EffectCommands::hold, 1);
-    effect_object_command(star, EffectCommands::start, 1);
+    effect_object_command(star, EffectCommand::hold, 1);
+    effect_object_command(star, EffectCommand::start, 1);
     constexpr std::size_t glow = 12;
     const auto pulsing = [&] {
         return std::ranges::count(items(star->rays, star->ray_count), 1, &StarRay::is_pulsing);
@@ -291,10 +291,10 @@ TEST_F(SpellEffectTest, ChargedStarsHaveDarkRays) {
 
 TEST_F(SpellEffectTest, StreaksGrowAlongTheirPath) {
     const auto streak = create<GrowingStreak>("growing streak");
-    effect_object_command(streak, EffectCommands::start, -5);
+    effect_object_command(streak, EffectCommand::start, -5);
     run(streak, 1);
     EXPECT_TRUE(drawn.empty());
-    effect_object_command(streak, EffectCommands::start, 1);
+    effect_object_command(streak, EffectCommand::start, 1);
     run(streak, 7);
     EXPECT_EQ(drawn.size(), 15 * 12u) << "16 of 30 points";
     EXPECT_EQ(drawn[0].texture.x, 0);
@@ -305,7 +305,7 @@ TEST_F(SpellEffectTest, StreaksGrowAlongTheirPath) {
 
 TEST_F(SpellEffectTest, BandsStayWhereTheyBegan) {
     const auto bands = create<SpinningBands>("spinning bands");
-    effect_object_command(bands, EffectCommands::start, 1);
+    effect_object_command(bands, EffectCommand::start, 1);
     run(bands, 1);
     ASSERT_EQ(drawn.size(), (2 * 10 + 25 * 4) * 6u);
     const f32 angle = bands->large_bands[0].angle;
@@ -322,7 +322,7 @@ TEST_F(SpellEffectTest, BandsStayWhereTheyBegan) {
     Mat4 place = identity;
     place.translation().x = 5000;
     scene_frame_place(bands, place);
-    effect_object_command(bands, EffectCommands::start, 1);
+    effect_object_command(bands, EffectCommand::start, 1);
     run(bands, 1);
     EXPECT_NEAR(bands->place.translation().x, 5000, 0.01) << "also when it is drawn on its way there";
 }

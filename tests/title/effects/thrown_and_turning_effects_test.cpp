@@ -41,7 +41,7 @@ using TurningEffectsTest = CommandedEffectTest;
 
 TEST_F(TurningEffectsTest, ATrailFollowsItsEffectAndFades) {
     const auto trail = create<FadingTrail>("fading trail");
-    effect_object_command(trail, EffectCommands::start, 0.5f);
+    effect_object_command(trail, EffectCommand::start, 0.5f);
     for (int i = 0; i < 45; ++i) {
         update(trail, 1 / 60.0f);
         drawn = draw(trail, {10.0f * i, 0, 0});
@@ -58,7 +58,7 @@ TEST_F(TurningEffectsTest, ATrailFollowsItsEffectAndFades) {
 TEST_F(TurningEffectsTest, ATrailIsAsLongOnEveryScreen) {
     for (const int pictures_in_second : {30, 60, 240}) {
         const auto trail = create<FadingTrail>("fading trail");
-        effect_object_command(trail, EffectCommands::start, 0.5f);
+        effect_object_command(trail, EffectCommand::start, 0.5f);
         for (int i = 0; i <= pictures_in_second / 2; ++i) {
             update(trail, 1.0f / pictures_in_second);
             draw(trail, {600.0f * i / pictures_in_second, 0, 0});
@@ -77,16 +77,16 @@ TEST_F(ThrownEffectsTest, ADiscWarmsUpIsLitAndGoesOutByItself) {
     particle_vent_set_out_time(disc, 0.3f);
     particle_vent_set_lit_time(disc, 0.5f);
     run(disc, 20);
-    EXPECT_EQ(disc->state, EffectStates::holding);
+    EXPECT_EQ(disc->state, EffectState::holding);
     const Sprite& sprite = disc->sprites.sprites[0];
     EXPECT_EQ(sprite.colour & 0xFF, sprite.colour >> 16 & 0xFF);
     EXPECT_LT(sprite.colour & 0xFF, 13u) << "dim while it warms up";
     EXPECT_EQ(*top, 0);
     run(disc, 60);
-    EXPECT_EQ(disc->state, EffectStates::running);
+    EXPECT_EQ(disc->state, EffectState::running);
     EXPECT_GT(*top, 20) << "half the height of a particle that has nearly lived a second";
     run(disc, 18);
-    EXPECT_EQ(disc->state, EffectStates::stopping);
+    EXPECT_EQ(disc->state, EffectState::stopping);
     const GuestText no_name("");
     const auto sound = heap_new<ObjectSound>();
     sound->name = disc_sound_suffix;
@@ -95,15 +95,15 @@ TEST_F(ThrownEffectsTest, ADiscWarmsUpIsLitAndGoesOutByItself) {
     named_objects[(*named_object_count)++] = disc->owner;
     named_objects[(*named_object_count)++] = sound;
     list_node_insert(*playing_object_sounds, sound->sound_node, sound);
-    effect_object_command(disc, EffectCommands::stop, 10);
+    effect_object_command(disc, EffectCommand::stop, 10);
     EXPECT_FALSE(playing_object_sounds->first);
     run(disc, 60);
-    EXPECT_EQ(disc->state, EffectStates::idle) << "a command ends the cycle";
+    EXPECT_EQ(disc->state, EffectState::idle) << "a command ends the cycle";
 }
 
 TEST_F(TurningEffectsTest, PiecesCircleAndSink) {
     const auto pieces = create<CirclingPieces>("circling pieces");
-    effect_object_command(pieces, EffectCommands::start, 1);
+    effect_object_command(pieces, EffectCommand::start, 1);
     run(pieces, 1);
     EXPECT_EQ(drawn.size(), 6 * 18u);
     EXPECT_EQ(std::ranges::count(particle_bursts, 1, &ParticleBurst::is_armed), 1);
@@ -111,18 +111,18 @@ TEST_F(TurningEffectsTest, PiecesCircleAndSink) {
     EXPECT_NEAR(pieces->pieces[0].height, -100 * 0.5 * pieces->pieces[0].fall_speed, 0.1);
 
     const auto swarm = create<CirclingSwarm>("circling swarm");
-    effect_object_command(swarm, EffectCommands::start, 4);
+    effect_object_command(swarm, EffectCommand::start, 4);
     run(swarm, 20);
     EXPECT_EQ(drawn.size(), 2 * 100 * 18u);
     EXPECT_EQ(swarm->progress, 1);
-    effect_object_command(swarm, EffectCommands::hold, 4);
+    effect_object_command(swarm, EffectCommand::hold, 4);
     run(swarm, 20);
     EXPECT_TRUE(drawn.empty());
 }
 
 TEST_F(ThrownEffectsTest, ParticlesComeToRestSpreadAndFade) {
     const auto burst = create<ColouredParticles>("other coloured particles");
-    effect_object_command(burst, EffectCommands::hold, 1);
+    effect_object_command(burst, EffectCommand::hold, 1);
     run(burst, 170);
     const Sprite& sprite = burst->sprites.sprites[0];
     burst->particles[0].age = 1;
@@ -131,11 +131,11 @@ TEST_F(ThrownEffectsTest, ParticlesComeToRestSpreadAndFade) {
     EXPECT_NEAR(distance(sprite.position, place + offset * 2), 0, 0.01) << "twice as far as with the first command";
     EXPECT_EQ(sprite.colour & 0xFF, 0xFFu);
     run(burst, 8);
-    EXPECT_EQ(burst->state, EffectStates::stopping);
+    EXPECT_EQ(burst->state, EffectState::stopping);
     run(burst, 190);
     EXPECT_LT(sprite.colour >> 24, 10u);
     run(burst, 20);
-    EXPECT_EQ(burst->state, EffectStates::idle);
+    EXPECT_EQ(burst->state, EffectState::idle);
 }
 
 TEST_F(ThrownEffectsTest, ABallIsAsLargeAsItIsTold) {
@@ -143,7 +143,7 @@ TEST_F(ThrownEffectsTest, ABallIsAsLargeAsItIsTold) {
     const GuestLocal<f32> width;
     ball->volume_half_width = width;
     particle_ball_set_scale(ball, 3);
-    effect_object_command(ball, EffectCommands::start, 1);
+    effect_object_command(ball, EffectCommand::start, 1);
     run(ball, 2);
     EXPECT_EQ(*width, 60);
     EXPECT_NEAR(distance(ball->sprites.sprites[0].position, place), 15, 0.01);
@@ -151,7 +151,7 @@ TEST_F(ThrownEffectsTest, ABallIsAsLargeAsItIsTold) {
 
     run(ball, 8);
     const u32 count = effect_geometry_count_live(ball->sprites);
-    effect_object_command(ball, EffectCommands::start, 1);
+    effect_object_command(ball, EffectCommand::start, 1);
     run(ball, 1);
     EXPECT_GE(effect_geometry_count_live(ball->sprites), count) << "a second start keeps the particles on their way";
 }
@@ -160,15 +160,15 @@ TEST_F(ThrownEffectsTest, EitherCommandThatEndsOthersEndsThem) {
     const Ptr<CommandedEffect> effects[] = {create<ParticleBall>("particle ball"),
                                             create<ColouredParticles>("other coloured particles")};
     for (const auto effect : effects) {
-        for (const EffectCommand end : {EffectCommands::burst, EffectCommands::stop}) {
-            effect_object_command(effect, EffectCommands::start, 1);
+        for (const EffectCommand end : {EffectCommand::burst, EffectCommand::stop}) {
+            effect_object_command(effect, EffectCommand::start, 1);
             run(effect, 10);
-            EXPECT_EQ(effect_object_get_state(effect), EffectStates::running);
+            EXPECT_EQ(effect_object_get_state(effect), EffectState::running);
             effect_object_command(effect, end, 4);
             run(effect, 10);
-            EXPECT_EQ(effect_object_get_state(effect), EffectStates::stopping);
+            EXPECT_EQ(effect_object_get_state(effect), EffectState::stopping);
             run(effect, 70);
-            EXPECT_EQ(effect_object_get_state(effect), EffectStates::idle);
+            EXPECT_EQ(effect_object_get_state(effect), EffectState::idle);
         }
     }
 }
@@ -187,7 +187,7 @@ TEST_F(TurningEffectsTest, ShellsSwellAsSoonAsTheyAreCreated) {
 TEST_F(TurningEffectsTest, ARingStrikesAsFarAsItIsDrawn) {
     const auto ring = create<QuakeRing>("quake ring");
     quake_ring_set_scale(ring, 2);
-    effect_object_command(ring, EffectCommands::start, 1);
+    effect_object_command(ring, EffectCommand::start, 1);
     run(ring, 25);
     EXPECT_TRUE(drawn.empty()) << "it waits for the end of the frame";
     *effect_queue_is_drawn = true;
@@ -208,9 +208,9 @@ TEST_F(ThrownEffectsTest, CloudsEmitWhenTheyAreTold) {
         ASSERT_TRUE(emitter);
         EXPECT_EQ(static_cast<bool>(cloud->panel->parent_link()), hangs);
         EXPECT_EQ(emitter->is_emitting, starts);
-        effect_object_command(cloud, EffectCommands::start, 1);
+        effect_object_command(cloud, EffectCommand::start, 1);
         EXPECT_TRUE(emitter->is_emitting);
-        effect_object_command(cloud, EffectCommands::stop, 1);
+        effect_object_command(cloud, EffectCommand::stop, 1);
         EXPECT_FALSE(emitter->is_emitting);
         scene_frame_destroy(cloud);
     }
@@ -220,7 +220,7 @@ TEST_F(ThrownEffectsTest, TheHeroStirsUpDustAlongAWallOnEveryScreen) {
     *hero_actor = heap_new<ActorRecord>();
     const auto controller = heap_new<HeroController>();
     (*hero_actor)->controller = controller;
-    controller->state = HeroStates::at_wall;
+    controller->state = HeroState::at_wall;
     const auto dust = create<ParticleClouds>("clouds 5");
     const Ptr<ParticleEmitter> emitter = particle_panel_emitter(dust->panel);
     Mat4 way = identity;
@@ -236,13 +236,13 @@ TEST_F(ThrownEffectsTest, TheHeroStirsUpDustAlongAWallOnEveryScreen) {
         EXPECT_EQ(rate_at(600, pictures_in_second), 25) << pictures_in_second;
         EXPECT_EQ(rate_at(400, pictures_in_second), 0) << pictures_in_second;
     }
-    controller->state = HeroStates::start_at_wall;
+    controller->state = HeroState::start_at_wall;
     EXPECT_EQ(rate_at(600, 60), 0);
 }
 
 TEST_F(TurningEffectsTest, RibbonsRiseToTheirPlacesWhereTheyWereStarted) {
     const auto ribbons = create<WindingRibbons>("green ribbons");
-    effect_object_command(ribbons, EffectCommands::start, 2);
+    effect_object_command(ribbons, EffectCommand::start, 2);
     run(ribbons, 24);
     drawn = draw(ribbons, {1000, 0, 0});
     ASSERT_EQ(drawn.size(), 75 * 10 * 6u);
@@ -251,7 +251,7 @@ TEST_F(TurningEffectsTest, RibbonsRiseToTheirPlacesWhereTheyWereStarted) {
     EXPECT_NEAR((drawn[0].position.y + drawn[5].position.y) / 2, 20 + arc.height - 0.04 * 80, 0.1);
     EXPECT_EQ(arc.colour.y, 1) << "green";
     run(ribbons, 2);
-    EXPECT_EQ(effect_object_get_state(ribbons), EffectStates::stopping);
+    EXPECT_EQ(effect_object_get_state(ribbons), EffectState::stopping);
     run(ribbons, 30);
     EXPECT_TRUE(drawn.empty());
 }
@@ -259,29 +259,29 @@ TEST_F(TurningEffectsTest, RibbonsRiseToTheirPlacesWhereTheyWereStarted) {
 TEST_F(TurningEffectsTest, AGlowGrowsAndIsDrawnAtTheEndOfTheFrame) {
     const auto glow = create<GrowingGlow>("growing glow");
     growing_glow_set_size(glow, 3);
-    effect_object_command(glow, EffectCommands::start, 1);
+    effect_object_command(glow, EffectCommand::start, 1);
     run(glow, 1);
     EXPECT_EQ(*queued_effect_count, 1u);
     *effect_queue_is_drawn = true;
     run(glow, 60);
     EXPECT_EQ(drawn.size(), 12u);
-    effect_object_command(glow, EffectCommands::stop, 1);
+    effect_object_command(glow, EffectCommand::stop, 1);
     run(glow, 1);
     EXPECT_TRUE(drawn.empty());
 }
 
 TEST_F(TurningEffectsTest, RingsFadeMoreSlowlyThanTheyCome) {
     const auto rings = create<GreenRings>("green rings");
-    effect_object_command(rings, EffectCommands::start, 2);
+    effect_object_command(rings, EffectCommand::start, 2);
     run(rings, 26);
-    EXPECT_EQ(effect_object_get_state(rings), EffectStates::stopping);
+    EXPECT_EQ(effect_object_get_state(rings), EffectState::stopping);
     EXPECT_NEAR(rings->rate, 0.6, 0.001);
     EXPECT_NEAR(drawn[0].position.y, 21, 0.001);
 }
 
 TEST_F(ThrownEffectsTest, SpritesFallBackAndFade) {
     const auto sprites = create<FallingBackSprites>("falling back sprites");
-    effect_object_command(sprites, EffectCommands::start, 0);
+    effect_object_command(sprites, EffectCommand::start, 0);
     run(sprites, 1);
     const Sprite& sprite = sprites->sprites.sprites[0];
     EXPECT_EQ(sprite.position.y, 20);
@@ -290,37 +290,37 @@ TEST_F(ThrownEffectsTest, SpritesFallBackAndFade) {
     EXPECT_TRUE(sprites->particles[0].is_falling);
     EXPECT_NEAR(sprite.colour >> 24, 0.75 * 255, 20) << "half the time down is a quarter of the way";
     run(sprites, 100);
-    EXPECT_EQ(effect_object_get_state(sprites), EffectStates::idle) << "none is left";
+    EXPECT_EQ(effect_object_get_state(sprites), EffectState::idle) << "none is left";
 }
 
 TEST_F(ThrownEffectsTest, AChargedFireBursts) {
     const auto fire = create<FireSpellCharge>("fire spell charge");
     fire_spell_charge_set_rays(fire, true);
-    effect_object_command(fire, EffectCommands::start, 1);
+    effect_object_command(fire, EffectCommand::start, 1);
     run(fire, 45);
     EXPECT_EQ(drawn.size(), 10 * 19 * 6u);
     EXPECT_GT(effect_geometry_count_live(fire->particles), 20u);
     EXPECT_GT(fire->particle_colour.x, fire->particle_colour.y) << "it reddens";
-    effect_object_command(fire, EffectCommands::burst, 1);
-    effect_object_command(fire, EffectCommands::stop, 1);
+    effect_object_command(fire, EffectCommand::burst, 1);
+    effect_object_command(fire, EffectCommand::stop, 1);
     run(fire, 10);
-    EXPECT_EQ(effect_object_get_state(fire), EffectStates::bursting) << "nothing stops a burst";
+    EXPECT_EQ(effect_object_get_state(fire), EffectState::bursting) << "nothing stops a burst";
     EXPECT_EQ(effect_geometry_count_live(fire->burst_sprites), 75u);
     run(fire, 300);
-    EXPECT_EQ(effect_object_get_state(fire), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(fire), EffectState::idle);
     EXPECT_FALSE(effect_light_is_attached(fire->light));
 }
 
 TEST_F(ThrownEffectsTest, ABurstEndsAtAnyRate) {
     const auto fire = create<FireSpellCharge>("fire spell charge");
-    effect_object_command(fire, EffectCommands::burst, 1e30f);
+    effect_object_command(fire, EffectCommand::burst, 1e30f);
     run(fire, 3);
-    EXPECT_EQ(effect_object_get_state(fire), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(fire), EffectState::idle);
 }
 
 TEST_F(ThrownEffectsTest, AColumnFallsForEver) {
     const auto column = create<FallingColumn>("falling column");
-    effect_object_command(column, EffectCommands::start, 1);
+    effect_object_command(column, EffectCommand::start, 1);
     run(column, 500);
     for (const Sprite& sprite : column->sprites) {
         EXPECT_LE(sprite.position.y, 0);
@@ -330,12 +330,12 @@ TEST_F(ThrownEffectsTest, AColumnFallsForEver) {
 
 TEST_F(ThrownEffectsTest, AGlowChangesItsColours) {
     const auto glow = create<ShrinkingGlow>("shrinking glow");
-    effect_object_command(glow, EffectCommands::start, 1);
+    effect_object_command(glow, EffectCommand::start, 1);
     run(glow, 5);
     EXPECT_EQ(glow->particles[0].size, 3);
     EXPECT_GT(glow->particle_colour.x, 0.5);
     shrinking_glow_set_second_colours(glow);
-    effect_object_command(glow, EffectCommands::start, 1);
+    effect_object_command(glow, EffectCommand::start, 1);
     run(glow, 5);
     EXPECT_EQ(glow->particles[0].size, 5);
     EXPECT_LT(glow->particle_colour.x, 0.5);

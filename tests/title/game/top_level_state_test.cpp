@@ -15,7 +15,7 @@ namespace {
 class TopLevelStateTest : public HeapTest {
   protected:
     static constexpr Original<void()> exit_screen{0x1EC100}, enter_screen{0x1EC110}, run_screen{0x1EC120};
-    static constexpr Level screen = Levels::frontend, level = Levels::day_1, passing_state = static_cast<Level>(5);
+    static constexpr Level screen = Level::frontend, level = Level::day_1, passing_state = static_cast<Level>(5);
     enum Case : u8 { nothing, of_screen, of_level };
 
     void SetUp() override {

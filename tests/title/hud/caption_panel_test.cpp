@@ -35,7 +35,7 @@ class CaptionPanelTest : public DrawingTest {
         (*active_pad)->controls = heap_new<InputControl>(PadControl::count);
         *confirm_control = PadControl::a;
         stand_in(game_state_set, [](GameState state) { *game_state = state; });
-        *game_state = GameStates::playing;
+        *game_state = GameState::playing;
         caption_panel_create();
         picture = *caption_page_picture;
     }
@@ -45,9 +45,9 @@ class CaptionPanelTest : public DrawingTest {
 
 TEST_F(CaptionPanelTest, StaysUntilItIsConfirmed) {
     caption_panel_open(7);
-    EXPECT_EQ(*game_state, GameStates::playing) << "there is no such page";
+    EXPECT_EQ(*game_state, GameState::playing) << "there is no such page";
     caption_panel_open(6);
-    ASSERT_EQ(*game_state, GameStates::caption_pages);
+    ASSERT_EQ(*game_state, GameState::caption_pages);
     resource_queue_wait();
     EXPECT_TRUE(picture->data);
 
@@ -57,11 +57,11 @@ TEST_F(CaptionPanelTest, StaysUntilItIsConfirmed) {
         caption_panel_update();
     }
     picture->state = ResourceRecord::loaded;
-    EXPECT_EQ(*caption_page_state, CaptionPageStates::showing) << "nobody has seen it yet";
+    EXPECT_EQ(*caption_page_state, CaptionPageState::showing) << "nobody has seen it yet";
     for (int frame = 0; frame < 5; ++frame) {
         caption_panel_update();
     }
-    EXPECT_EQ(*caption_page_state, CaptionPageStates::showing) << "a press in the first frames is no answer";
+    EXPECT_EQ(*caption_page_state, CaptionPageState::showing) << "a press in the first frames is no answer";
     caption_panel_draw();
     EXPECT_FALSE(renderer->vertices.empty());
     caption_panel_update();

@@ -220,19 +220,19 @@ TEST_F(PlayDisplayTest, ASpellLiesOnOneButton) {
 TEST_F(PlayDisplayTest, ActionStaysWhileTheHeroIsInADoor) {
     const auto controller = heap_new<HeroController>();
     *context_action_fade = 1;
-    context_action_offer(ContextActions::talk);
+    context_action_offer(ContextAction::talk);
     EXPECT_EQ(*context_action_fade, 0);
     *context_action_fade = 1;
-    context_action_offer(ContextActions::talk);
+    context_action_offer(ContextAction::talk);
     EXPECT_EQ(*context_action_fade, 1);
     *hero_actor = *held_hero = heap_new<ActorRecord>();
     (*hero_actor)->controller = controller;
-    controller->state = HeroStates::door;
-    context_action_offer(ContextActions::none);
-    EXPECT_EQ(context_action_get(), ContextActions::talk);
-    controller->state = HeroStates::on_foot;
-    context_action_offer(ContextActions::none);
-    EXPECT_EQ(context_action_get(), ContextActions::none);
+    controller->state = HeroState::door;
+    context_action_offer(ContextAction::none);
+    EXPECT_EQ(context_action_get(), ContextAction::talk);
+    controller->state = HeroState::on_foot;
+    context_action_offer(ContextAction::none);
+    EXPECT_EQ(context_action_get(), ContextAction::none);
 }
 
 TEST_F(PlayDisplayTest, CountersStayBetween0And999) {
@@ -267,7 +267,7 @@ TEST_F(PlayDisplayTest, TheOpenPageHasTheNumbersOfTheCounters) {
         draws(inventory_hud_draw_strip);
         return renderer->vertices.size() / 6;
     };
-    *current_level = Levels::day_0;
+    *current_level = Level::day_0;
     inventory_hud_load();
     const auto room = heap_new<RoomRecord>();
     room->frame = heap_new<SceneFrame>();
@@ -303,9 +303,9 @@ TEST_F(PlayDisplayTest, CaptionIsCutWhereItsSpaceEnds) {
 
 TEST_F(PlayDisplayTest, ALineWhoseVoiceCannotBeReadEnds) {
     *speech_sound = resource_acquire(GuestText("voice.bad"), true);
-    *speech_state = SpeechStates::loading;
+    *speech_state = SpeechState::loading;
     speech_pause(true);
-    EXPECT_EQ(*speech_state, SpeechStates::paused_while_loading);
+    EXPECT_EQ(*speech_state, SpeechState::paused_while_loading);
     speech_pause(false);
     resource_queue_wait();
     speech_update();
@@ -338,7 +338,7 @@ TEST_F(PlayDisplayTest, HealthHasABarForEachHundred) {
     EXPECT_EQ(corners(), (Corners{{30, 30}, {30, 38}, {62, 30}, {62, 94}, {94, 30}}));
     player_progress->maximum_health = std::numeric_limits<f32>::infinity();  // from a damaged saved game
     EXPECT_LT(corners().size(), 30u) << "as many bars as the screen holds";
-    *game_state = GameStates::paused;
+    *game_state = GameState::paused;
     EXPECT_TRUE(corners().empty());
     health_hud_release();
 }
@@ -354,11 +354,11 @@ TEST_F(PlayDisplayTest, SpellsAndTheOfferedActionHaveButtons) {
     spell_button_set(1, 3);    // has no picture
     spell_button_set(2, 255);  // from a damaged saved game
     EXPECT_EQ(count(), 2u) << "a frame and a spell";
-    context_action_offer(ContextActions::talk);
+    context_action_offer(ContextAction::talk);
     EXPECT_EQ(count(), 3u);
-    *current_level = Levels::board_puzzle;
+    *current_level = Level::board_puzzle;
     EXPECT_EQ(count(), 1u);
-    *next_camera_mode = CameraModes::timed_shot;
+    *next_camera_mode = CameraMode::timed_shot;
     EXPECT_EQ(count(), 0u);
     action_hud_release();
     EXPECT_FALSE(action_textures[2]);

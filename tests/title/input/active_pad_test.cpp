@@ -31,7 +31,7 @@ class ActivePadTest : public HeapTest {
 };
 
 TEST_F(ActivePadTest, TheFirstOneThatIsTouchedPlays) {
-    *current_level = Levels::frontend;
+    *current_level = Level::frontend;
     active_pad_select();
     EXPECT_EQ(*active_port, -1);
     EXPECT_FALSE(*pad_message_is_shown);
@@ -46,8 +46,8 @@ TEST_F(ActivePadTest, TheFirstOneThatIsTouchedPlays) {
 }
 
 TEST_F(ActivePadTest, PullingItOutPausesUntilOneIsTouched) {
-    *current_level = Levels::day_1;
-    *game_state = GameStates::playing;
+    *current_level = Level::day_1;
+    *game_state = GameState::playing;
     press(1);
     EXPECT_EQ(active_pad_select(), pad_controllers[1]);
     for (int i = 0; i < 11; ++i) {
@@ -62,10 +62,10 @@ TEST_F(ActivePadTest, PullingItOutPausesUntilOneIsTouched) {
     screen_fade_start_to_black(0);
     press(1);
     EXPECT_EQ(active_pad_select(), pad_controllers[0]);
-    EXPECT_EQ(*game_state, GameStates::playing);
+    EXPECT_EQ(*game_state, GameState::playing);
     screen_fade_start_to_picture(0);
     active_pad_select();
-    EXPECT_EQ(*game_state, GameStates::paused);
+    EXPECT_EQ(*game_state, GameState::paused);
     EXPECT_TRUE(*pad_message_is_shown);
     EXPECT_EQ(*active_port, -1);
 

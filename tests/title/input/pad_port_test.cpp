@@ -87,8 +87,8 @@ TEST_F(PadTest, WhoPullsHisPadOutGoesOnWithAKey) {
     std::ranges::fill(pad_controllers, nullptr);
     pad_controllers[1] = controller;
     *active_port = -1;
-    *current_level = Levels::day_1;
-    *game_state = GameStates::playing;
+    *current_level = Level::day_1;
+    *game_state = GameState::playing;
     stand_in(game_state_set, [](GameState state) { *game_state = state; });
     screen_fade_start_to_picture(0);
     const auto look = [] {
@@ -103,7 +103,7 @@ TEST_F(PadTest, WhoPullsHisPadOutGoesOnWithAKey) {
     hand.reset();
     look();
     look();
-    EXPECT_EQ(*game_state, GameStates::paused);
+    EXPECT_EQ(*game_state, GameState::paused);
     EXPECT_TRUE(*pad_message_is_shown);
 
     press(platform::key::Space);

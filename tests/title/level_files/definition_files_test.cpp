@@ -126,7 +126,7 @@ property(unknown, 1)
     const ScriptProgram& script = type->scripts[0];
     EXPECT_STREQ(script.name.get(), "Open");
     EXPECT_EQ(script.parameter_count, 2);
-    EXPECT_EQ(script.parameter_types[1], ScriptValueTypes::path);
+    EXPECT_EQ(script.parameter_types[1], ScriptValueType::path);
     ASSERT_EQ(script.instruction_count, 2);
     EXPECT_EQ(script.operand_count, 5u);
     EXPECT_EQ(script.instructions[1].operands, script.operands + 2);

@@ -101,9 +101,9 @@ TEST_F(LevelRecordTest, TakenThingsAreMarkedWhenALevelIsLeft) {
          {std::pair{"a", TurningObject::collected}, {"b", TurningObject::lying}, {"c", TurningObject::switched_off}}) {
         add_object<TurningObject>(name, type)->state = state;
     }
-    *current_level = Levels::opening;
+    *current_level = Level::opening;
     level_record_store_current();
-    *current_level = Levels::night_0;
+    *current_level = Level::night_0;
     level_record_store_current();
     EXPECT_FALSE(saved_game->levels[0].is_stored);
     EXPECT_TRUE(saved_game->levels[1].is_stored);

@@ -59,7 +59,7 @@ class LevelStateTest : public DrawingTestOn<HeapTest> {
         *view_camera = camera_node_create(GuestText("view"));
         *title_clock = title_timer_create(static_cast<f32>(*stopwatch_rate));
         (*title_clock)->is_frozen = true;  // however long a test takes
-        *current_level = Levels::day_1;
+        *current_level = Level::day_1;
     }
 
     /// A pad that plays what is recorded: in each tick all controls of a mask are held. Without one, a level pauses.
@@ -93,7 +93,7 @@ TEST_F(LevelStateTest, LoadsWithoutItsPicturesWhenNoThreadCanDrawThem) {
     *thread_count = count;
     loading_icon_stop();
     loading_screen_stop();
-    EXPECT_EQ(*game_state, GameStates::playing);
+    EXPECT_EQ(*game_state, GameState::playing);
 }
 
 TEST_F(LevelStateTest, ModulesGiveBackAllThatTheyTake) {
@@ -131,7 +131,7 @@ TEST_F(LevelStateTest, ALevelGivesBackAllThatItTakes) {
         EXPECT_STREQ(caption_text.get(), "");
         EXPECT_EQ(*shake_end, 0);
         EXPECT_FALSE(*casting_is_blocked);
-        EXPECT_EQ(*game_state, GameStates::playing);
+        EXPECT_EQ(*game_state, GameState::playing);
         EXPECT_EQ(*level_slot_count, 1u);
         for (int frame = 0; frame < 3; ++frame) {
             level_state_frame();
@@ -153,19 +153,19 @@ TEST_F(LevelStateTest, StartPausesALevelAndItsClock) {
     plug_pad_in();
     level_state_enter(GuestText("quay.lev"), empty_text);
     run_ticks(1);
-    EXPECT_EQ(*game_state, GameStates::playing);
+    EXPECT_EQ(*game_state, GameState::playing);
     screen_fade_start_to_black(1);
     run_ticks(1, true);
-    EXPECT_EQ(*game_state, GameStates::playing) << "nobody would see the menu";
+    EXPECT_EQ(*game_state, GameState::playing) << "nobody would see the menu";
     screen_fade_start_to_picture(0);
     run_ticks(1);
-    *game_state = GameStates::quest_notice;
+    *game_state = GameState::quest_notice;
     pad->controls[*pause_control].press = 1;
     level_state_update();
-    EXPECT_EQ(*game_state, GameStates::quest_notice) << "a script has opened it in the same tick";
-    *game_state = GameStates::playing;
+    EXPECT_EQ(*game_state, GameState::quest_notice) << "a script has opened it in the same tick";
+    *game_state = GameState::playing;
     run_ticks(1, true);
-    EXPECT_EQ(*game_state, GameStates::paused);
+    EXPECT_EQ(*game_state, GameState::paused);
     const f32 time = *game_clock;
     run_ticks(1, true);
     run_ticks(*ticks_per_second);
@@ -174,7 +174,7 @@ TEST_F(LevelStateTest, StartPausesALevelAndItsClock) {
     *pause_close_delay = 0;
     constexpr u32 closing = 4;
     run_ticks(closing);
-    EXPECT_EQ(*game_state, GameStates::playing);
+    EXPECT_EQ(*game_state, GameState::playing);
     run_ticks(1);
     EXPECT_GT(*game_clock, time);
     EXPECT_LE(*game_clock, time + (closing + 1.5) / *ticks_per_second) << "it goes on where it stood";
@@ -215,17 +215,17 @@ TEST_F(LevelStateTest, TimeGoesOnInACutsceneButNobodyPlays) {
     hero_health_reset();
     hero_health_change(-0.5f);
     const f32 health = player_progress->health, time = *game_clock;
-    *game_state = GameStates::cutscene;
+    *game_state = GameState::cutscene;
     run_ticks(3, true);
     EXPECT_GT(*game_clock, time);
-    EXPECT_EQ(*game_state, GameStates::cutscene) << "it cannot be paused";
+    EXPECT_EQ(*game_state, GameState::cutscene) << "it cannot be paused";
     EXPECT_EQ(player_progress->health, health);
     *cutscene_is_running = true;
     camera_node_set_scale(*view_camera, 3, 4);
     run_ticks(1, true);
     EXPECT_EQ((*view_camera)->x_scale, 3) << "its camera's zoom stays";
     *cutscene_is_running = false;
-    *game_state = GameStates::playing;
+    *game_state = GameState::playing;
     run_ticks(1);
     EXPECT_LT(player_progress->health, health);
     level_state_exit();
@@ -255,9 +255,9 @@ TEST_F(LevelStateTest, BeginsWithTheViewAtRest) {
 
 TEST_F(LevelStateTest, SpeechGoesOnWithTheFrames) {
     level_state_enter(GuestText("quay.lev"), empty_text);
-    *speech_state = SpeechStates::loading;
+    *speech_state = SpeechState::loading;
     level_state_frame();
-    EXPECT_EQ(*speech_state, SpeechStates::speaking);
+    EXPECT_EQ(*speech_state, SpeechState::speaking);
     level_state_frame();
     EXPECT_FALSE(speech_is_active()) << "a line without a voice is over at once";
     level_state_exit();

@@ -79,7 +79,7 @@ class PictureRateTest : public CommandedEffectTest {
     f64 fade_speech(int rate) const {
         *speech_stream = heap_new<SoundStream>();
         (*speech_stream)->state = SoundStream::playing;
-        *speech_state = SpeechStates::speaking;
+        *speech_state = SpeechState::speaking;
         speech_fade_out();
         play(0.1, rate, speech_update);
         *speech_stream = nullptr;
@@ -109,7 +109,7 @@ class PictureRateTest : public CommandedEffectTest {
     /// How many of an effect's sprites and triangles show in a second's pictures, by their areas.
     f64 shine(const char* effect_class, int rate, f64 seconds_at_30 = 0) {
         const Ptr<EffectObject> effect = effect_name_list_find(GuestText(effect_class))->create(empty_text);
-        effect_object_command(effect, EffectCommands::start, 1);
+        effect_object_command(effect, EffectCommand::start, 1);
         f64 light = 0;
         const auto show = [&] {
             effect->update(effect);
@@ -136,7 +136,7 @@ class PictureRateTest : public CommandedEffectTest {
     f64 begin_trail(int rate) const {
         const auto ribbons = create<HoopRibbons>("hoop ribbons");
         hoop_ribbons_set_trail(ribbons, 1);
-        effect_object_command(ribbons, EffectCommands::start, 1);
+        effect_object_command(ribbons, EffectCommand::start, 1);
         f64 seconds = 0;
         Mat4 place = identity;
         play(1, rate, [&] {

@@ -91,7 +91,7 @@ class ReleasedTest : public TitleTest {
     }
 
     static void enter_harbour() {
-        *current_level = Levels::day_1;
+        *current_level = Level::day_1;
         level_state_enter(GuestText("harbour.lev"), empty_text);
         play();
     }
@@ -198,7 +198,7 @@ TEST_F(ReleasedTest, NobodyNamesASubLevelThatHasGone) {
     const u32 count = std::exchange(*thread_count, 20);  // none is left that could draw the loading icon
     level_content_load(name, GuestText("attic.lev"));
     *thread_count = count;
-    EXPECT_EQ(*game_state, GameStates::playing);
+    EXPECT_EQ(*game_state, GameState::playing);
     ASSERT_EQ(*level_slot_count, 2u);
     const Ptr<NamedObject> root = named_object_find(name), box = named_object_find(GuestText("attic.box"));
     const Ptr<ActorRecord> guard = named_object_find(GuestText("guard")).as<ActorRecord>();
@@ -223,9 +223,9 @@ TEST_F(ReleasedTest, NobodyNamesASubLevelThatHasGone) {
     (*hero_actor)->message.source = box.as<ActorRecord>();
     play();
     const auto by_chance = words_to_free_memory();  // sounds that play bring new ones all the time
-    *game_state = GameStates::level_change;         // by another script
+    *game_state = GameState::level_change;          // by another script
     ASSERT_TRUE(script_level_content_unload(name));
-    EXPECT_EQ(std::exchange(*game_state, GameStates::playing), GameStates::level_change);
+    EXPECT_EQ(std::exchange(*game_state, GameState::playing), GameState::level_change);
     for (const u32 place : words_to_free_memory()) {
         if (!by_chance.contains(place)) {
             ADD_FAILURE() << std::hex << "0x" << place << " names 0x" << *Ptr<u32>{place};
@@ -240,7 +240,7 @@ TEST_F(ReleasedTest, NobodyNamesASubLevelThatHasGone) {
 }
 
 TEST_F(ReleasedTest, WhatWasReleasedIsForgotten) {
-    *current_level = Levels::day_1;
+    *current_level = Level::day_1;
     level_state_enter(GuestText("harbour.lev"), empty_text);
     level_state_frame();
     const Ptr<ActorRecord> hero = *hero_actor;

@@ -158,7 +158,7 @@ TEST_F(OwnLightsTest, AnOwnerKeepsThemForAllWhoAsked) {
 }
 
 TEST_F(OwnLightsTest, FollowTheSourcesAround) {
-    *current_level = Levels::day_0;
+    *current_level = Level::day_0;
     write("lights6.dat", light_file({{everywhere, {-1000, 100, 0}, {}, {1, 0, 0}, 3},
                                      {everywhere, {1000, 100, 0}, {}, {0, 0, 1}, 3},
                                      {LightDataRecord::shows_by_night, {0, 100, 0}, {}, {0, 1, 0}, 3}}));
@@ -192,7 +192,7 @@ TEST_F(OwnLightsTest, FollowTheSourcesAround) {
 TEST_F(OwnLightsTest, FlickerDimAndLeaveOutWeakSources) {
     constexpr u16 far = everywhere | LightDataRecord::is_far;
     constexpr Vec3 down{0, -1, 0};
-    *current_level = Levels::day_0;
+    *current_level = Level::day_0;
     *light_selection_mode = 2;
     write("lights6.dat", light_file({{far, {}, down, {0, 0, 0.125f}, 1},
                                      {far, {}, down, {0, 0.5f, 0}, 1},
@@ -215,7 +215,7 @@ TEST_F(OwnLightsTest, FlickerDimAndLeaveOutWeakSources) {
 }
 
 TEST_F(OwnLightsTest, DamagedLightFilesHaveNoSources) {
-    *current_level = Levels::day_0;
+    *current_level = Level::day_0;
     const std::string whole = light_file({{everywhere, {}, {}, {1, 1, 1}, 1}});
     std::string too_many = whole, far_behind = whole;
     too_many[6] = '\x7F';

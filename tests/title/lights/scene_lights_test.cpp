@@ -109,7 +109,7 @@ TEST_F(SceneLightsTest, TheMainLightHangsOnItsHolder) {
     scene_light_load_level();
     EXPECT_NEAR(scene_frame_world(*scene_main_light).axis(2).y, -1, 1e-5);
     *light_spell_holder = holder;
-    *current_level = Levels::day_1;
+    *current_level = Level::day_1;
     scene_light_set_strength(0.5f);
     scene_light_set_spell_burns(1);
     EXPECT_EQ(scene_light_get_strength(), 0.5);

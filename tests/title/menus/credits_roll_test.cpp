@@ -39,7 +39,7 @@ class TextRollTest : public DrawingTestOn<DiscTest> {
 
     void enter(const std::string& lines) {
         write("texts/scene_english.txt", lines);
-        *requested_level = *current_level = Levels::opening;
+        *requested_level = *current_level = Level::opening;
         credits_roll_enter();
     }
 
@@ -73,11 +73,11 @@ TEST_F(TextRollTest, RollsUntilTheLastLineIsGone) {
     enter("roll001 one\r\nroll002 two\r\n");
     EXPECT_EQ(draw_at(0), 0u);
     u32 seconds = 1;
-    for (; seconds < 500 && *requested_level == Levels::opening; ++seconds) {
+    for (; seconds < 500 && *requested_level == Level::opening; ++seconds) {
         draw_at(seconds);
     }
     EXPECT_GT(seconds, 5u);
-    EXPECT_EQ(*requested_level, Levels::frontend);
+    EXPECT_EQ(*requested_level, Level::frontend);
     credits_roll_exit();
 }
 
@@ -86,7 +86,7 @@ TEST_F(TextRollTest, WithoutTextsItEnds) {
     for (u32 seconds = 0; seconds < 100; ++seconds) {
         draw_at(seconds);
     }
-    EXPECT_EQ(*requested_level, Levels::frontend);
+    EXPECT_EQ(*requested_level, Level::frontend);
     credits_roll_exit();
 }
 
@@ -105,7 +105,7 @@ TEST_F(TextRollTest, LongCaptionsScroll) {
     const f32 scroll = scroll_of("one\ntwo\nthree", 20);
     EXPECT_GT(scroll, 0);
 
-    game_state_set(GameStates::paused);
+    game_state_set(GameState::paused);
     title_timer_set(*title_clock, 100 * *stopwatch_rate);
     caption_line_draw();
     game_state_restore();

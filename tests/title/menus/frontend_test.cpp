@@ -60,7 +60,7 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
         plug_in_pad();
         save_manager_create();
         frontend_state_reset_options();
-        *requested_level = *current_level = Levels::frontend;
+        *requested_level = *current_level = Level::frontend;
         frontend_state_enter();
         settle();
     }
@@ -123,10 +123,10 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
 
     static void save_game(u32 slot) {
         save_manager_request_save();
-        while (save_machine_update() != SaveStates::slots_are_read) {
+        while (save_machine_update() != SaveState::slots_are_read) {
         }
         save_manager_pick_slot_in_level(slot, true);
-        while (save_machine_update() != SaveStates::saved) {
+        while (save_machine_update() != SaveState::saved) {
         }
     }
 
@@ -138,7 +138,7 @@ class FrontendTest : public DrawingTestOn<DiscTest> {
 };
 
 TEST_F(FrontendTest, MainMenuLeadsToThePagesAndIntoANewGame) {
-    ASSERT_EQ(*frontend_page, FrontendPages::main_menu);
+    ASSERT_EQ(*frontend_page, FrontendPage::main_menu);
     player_progress->bean_count = 7;
     *current_save_slot = *current_save_device = 0;
     press(menu_up_control);
@@ -155,16 +155,16 @@ TEST_F(FrontendTest, MainMenuLeadsToThePagesAndIntoANewGame) {
     press(menu_up_control);
     press(confirm_control);
     settle();
-    EXPECT_EQ(*frontend_page, FrontendPages::options) << "what was chosen before it faded";
+    EXPECT_EQ(*frontend_page, FrontendPage::options) << "what was chosen before it faded";
     press(back_control);
     settle();
-    EXPECT_EQ(*frontend_page, FrontendPages::main_menu);
+    EXPECT_EQ(*frontend_page, FrontendPage::main_menu);
     EXPECT_EQ(*frontend_row, 0);
 
     press(confirm_control);
     settle();
-    EXPECT_EQ(*frontend_page, FrontendPages::left);
-    EXPECT_EQ(*requested_level, Levels::day_0);
+    EXPECT_EQ(*frontend_page, FrontendPage::left);
+    EXPECT_EQ(*requested_level, Level::day_0);
     EXPECT_EQ(player_progress->bean_count, 0);
     EXPECT_EQ(*current_save_slot, -1) << "it must not replace the old one without a question";
     EXPECT_EQ(*current_save_device, -1);
@@ -189,14 +189,14 @@ TEST_F(FrontendTest, SettingsOpenOverTheMainMenu) {
     press(menu_down_control);
     press(confirm_control);
     press(confirm_control);
-    EXPECT_EQ(*frontend_page, FrontendPages::main_menu) << "the answer is no at first";
+    EXPECT_EQ(*frontend_page, FrontendPage::main_menu) << "the answer is no at first";
     press(menu_up_control);
     EXPECT_EQ(*frontend_row, 4);
 }
 
 TEST_F(FrontendTest, OptionsCountAtOnceAndCanBeUndone) {
     *previous_options = *player_options;
-    open(FrontendPages::options);
+    open(FrontendPage::options);
     const PlayerOptions before = *player_options;
     *frontend_row = 4;
     press(confirm_control);
@@ -213,33 +213,33 @@ TEST_F(FrontendTest, OptionsCountAtOnceAndCanBeUndone) {
     EXPECT_FLOAT_EQ(player_options->music_level, 0.1f);
 
     for (const bool undoes : {false, true}) {
-        open(FrontendPages::options);
+        open(FrontendPage::options);
         press(back_control);
         settle();
-        ASSERT_EQ(*frontend_page, FrontendPages::keep_options);
+        ASSERT_EQ(*frontend_page, FrontendPage::keep_options);
         *prompt_choice = 2;  // as the page of saved games can leave it
         if (undoes) {
             press(menu_right_control);
         }
         press(confirm_control);
         settle();
-        EXPECT_EQ(*frontend_page, FrontendPages::main_menu);
+        EXPECT_EQ(*frontend_page, FrontendPage::main_menu);
         EXPECT_EQ(player_options->has_subtitles, undoes && before.has_subtitles);
         EXPECT_FLOAT_EQ(sound_group_get_volume(*music_sounds), undoes ? 1 : 0.1f);
     }
 }
 
 TEST_F(FrontendTest, LanguageChangesTextsAndCanBeLeftAsItWas) {
-    open(FrontendPages::languages);
+    open(FrontendPage::languages);
     ASSERT_EQ(*offered_language_count, 2);
     press(menu_up_control);
     press(confirm_control);
     settle();
-    EXPECT_EQ(*frontend_page, FrontendPages::main_menu);
+    EXPECT_EQ(*frontend_page, FrontendPage::main_menu);
     EXPECT_STREQ(game_text_find(GuestText("languages")).get(), "Sprache");
     EXPECT_EQ(player_options->language, 1u);
 
-    open(FrontendPages::languages);
+    open(FrontendPage::languages);
     press(menu_down_control);
     press(back_control);
     settle();
@@ -247,22 +247,22 @@ TEST_F(FrontendTest, LanguageChangesTextsAndCanBeLeftAsItWas) {
     EXPECT_EQ(player_options->language, 1u);
 
     *must_choose_language = true;
-    open(FrontendPages::languages);
+    open(FrontendPage::languages);
     press(back_control);
     settle();
-    EXPECT_EQ(*frontend_page, FrontendPages::languages) << "he must choose one";
+    EXPECT_EQ(*frontend_page, FrontendPage::languages) << "he must choose one";
     press(confirm_control);
     settle();
-    EXPECT_EQ(*requested_level, Levels::opening);
+    EXPECT_EQ(*requested_level, Level::opening);
     EXPECT_FALSE(*must_choose_language);
     *offered_language_count = 0;
-    *frontend_page = FrontendPages::languages;
+    *frontend_page = FrontendPage::languages;
     press(menu_up_control);
     EXPECT_EQ(*language_row, 1) << "there is none to go to";
 }
 
 TEST_F(FrontendTest, WhoHasGoneBackChoosesNothingWhileThePageFades) {
-    for (const FrontendPage page : {FrontendPages::languages, FrontendPages::bonus}) {
+    for (const FrontendPage page : {FrontendPage::languages, FrontendPage::bonus}) {
         const u32 language = *game_language;
         open(page);
         press(menu_up_control);
@@ -270,7 +270,7 @@ TEST_F(FrontendTest, WhoHasGoneBackChoosesNothingWhileThePageFades) {
         press(confirm_control);
         press(back_control);
         settle();
-        EXPECT_EQ(*frontend_page, FrontendPages::main_menu) << "from page " << page;
+        EXPECT_EQ(*frontend_page, FrontendPage::main_menu) << "from page " << page;
         EXPECT_EQ(*game_language, language);
     }
 }
@@ -278,7 +278,7 @@ TEST_F(FrontendTest, WhoHasGoneBackChoosesNothingWhileThePageFades) {
 TEST_F(FrontendTest, GalleryOpensWithTheCards) {
     u32 cards = 100;
     std::fill_n(player_progress->card_counts, cards, s16{1});
-    open(FrontendPages::bonus);
+    open(FrontendPage::bonus);
     press(menu_down_control);
     EXPECT_EQ(*bonus_row, 2);
     press(menu_up_control);
@@ -288,7 +288,7 @@ TEST_F(FrontendTest, GalleryOpensWithTheCards) {
     ASSERT_EQ(*bonus_row, 1);
     press(confirm_control);
     settle();
-    ASSERT_EQ(*frontend_page, FrontendPages::gallery);
+    ASSERT_EQ(*frontend_page, FrontendPage::gallery);
     const auto shown = [] { return std::string(gallery_picture->file->name.get()); };
     EXPECT_EQ(shown(), "menus\\gallery0.tga");
     press(previous_page_control);
@@ -297,7 +297,7 @@ TEST_F(FrontendTest, GalleryOpensWithTheCards) {
     EXPECT_EQ(shown(), "menus\\gallery0.tga");
     press(back_control);
     settle();
-    EXPECT_EQ(*frontend_page, FrontendPages::bonus);
+    EXPECT_EQ(*frontend_page, FrontendPage::bonus);
     EXPECT_EQ(*bonus_row, 0);
 }
 
@@ -305,7 +305,7 @@ TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
     *title_clock = title_timer_create(1e5f);  // messages need not be read
     const auto save = [](u32 slot, s16 beans) {
         player_progress->bean_count = beans;
-        player_progress->level = Levels::day_2;
+        player_progress->level = Level::day_2;
         player_progress->save_point = 3;
         save_game(slot);
     };
@@ -314,17 +314,17 @@ TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
     player_progress->bean_count = 0;
 
     const auto open_slots = [&] {
-        open(FrontendPages::main_menu);
+        open(FrontendPage::main_menu);
         press(menu_down_control);
         press(confirm_control);
         settle();
         wait_for_save_machine();
-        EXPECT_EQ(*save_state, SaveStates::slots_are_read);
+        EXPECT_EQ(*save_state, SaveState::slots_are_read);
     };
     open_slots();
     press(menu_down_control);
     press(confirm_control);
-    EXPECT_EQ(*save_state, SaveStates::slot_is_empty);
+    EXPECT_EQ(*save_state, SaveState::slot_is_empty);
     press(confirm_control);
     press(menu_up_control);
     press(confirm_control);
@@ -333,19 +333,19 @@ TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
         run_frame({confirm_control});
     }
     run_frame();
-    EXPECT_EQ(*save_state, SaveStates::deletion_is_wanted) << "a long press answers one question";
+    EXPECT_EQ(*save_state, SaveState::deletion_is_wanted) << "a long press answers one question";
     press(back_control);
-    EXPECT_EQ(*save_state, SaveStates::deletion_is_wanted) << "only an answer leads on";
+    EXPECT_EQ(*save_state, SaveState::deletion_is_wanted) << "only an answer leads on";
     press(menu_down_control);
     run_frame({confirm_control, menu_up_control});
     run_frame();
-    EXPECT_EQ(*save_state, SaveStates::slots_are_shown) << "he has seen the second answer highlighted";
+    EXPECT_EQ(*save_state, SaveState::slots_are_shown) << "he has seen the second answer highlighted";
     press(confirm_control);
     press(menu_down_control);
     press(confirm_control);
     press(confirm_control);
     wait_for_save_machine();
-    EXPECT_EQ(*save_state, SaveStates::deleted);
+    EXPECT_EQ(*save_state, SaveState::deleted);
     press(confirm_control);
     wait_for_save_machine();
     EXPECT_EQ((*save_slots)[0].time_text[0], '\0');
@@ -358,7 +358,7 @@ TEST_F(FrontendTest, SavedGamesAreLoadedAndDeleted) {
     press(confirm_control);
     wait_for_save_machine();
     settle();
-    EXPECT_EQ(*requested_level, Levels::day_2);
+    EXPECT_EQ(*requested_level, Level::day_2);
     EXPECT_EQ(player_progress->bean_count, 30) << "the game goes on where it was saved";
     EXPECT_EQ(player_progress->save_point, 3);
     EXPECT_TRUE(frontend_state_get_resumed());
@@ -369,13 +369,13 @@ TEST_F(FrontendTest, GoesOnWithoutMovies) {
     run_frame({menu_down_control});
     EXPECT_EQ(*frontend_row, 1);
     EXPECT_FALSE(renderer->vertices.empty());
-    *frontend_page = FrontendPages::first_movie;
+    *frontend_page = FrontendPage::first_movie;
     frontend_state_update();
-    EXPECT_EQ(*frontend_page, FrontendPages::main_menu);
+    EXPECT_EQ(*frontend_page, FrontendPage::main_menu);
     settle();
     pass(100);
     frontend_state_update();
-    EXPECT_EQ(*frontend_page, FrontendPages::main_menu) << "there is nothing to show to who does nothing";
+    EXPECT_EQ(*frontend_page, FrontendPage::main_menu) << "there is nothing to show to who does nothing";
 }
 
 TEST_F(FrontendTest, MoviesFollowWhoLeavesTheMenuAloneButNotWhoReadsTheSettings) {
@@ -410,15 +410,15 @@ TEST_F(FrontendTest, MoviesFollowWhoLeavesTheMenuAloneButNotWhoReadsTheSettings)
     EXPECT_LT(watch(), whole_movie);
 
     EXPECT_EQ(extras::menu_find_back_input(), app::PadB);
-    *frontend_page = FrontendPages::last_movie;
+    *frontend_page = FrontendPage::last_movie;
     EXPECT_EQ(extras::menu_find_back_input(), app::PadA) << "it ends the movies";
 }
 
 TEST_F(FrontendTest, EveryPageDrawsItself) {
     std::set<std::size_t> sizes;
-    for (u32 page = FrontendPages::options; page <= FrontendPages::bonus; ++page) {
+    for (u32 page = FrontendPage::options; page <= FrontendPage::bonus; ++page) {
         *frontend_page = static_cast<FrontendPage>(page);
-        if (page == FrontendPages::languages) {
+        if (page == FrontendPage::languages) {
             language_choice_page_open();
         }
         renderer->vertices.clear();
@@ -479,7 +479,7 @@ TEST_F(FrontendTest, QuestionIsNarrowedUntilItFits) {
 }
 
 TEST_F(FrontendTest, PagesMoveAsFastAtAnyFrameRate) {
-    open(FrontendPages::options);
+    open(FrontendPage::options);
     *frontend_row = 5;
     for (int frame = 0; frame < 10; ++frame) {
         pass(frame_time);  // 30 in a second
@@ -522,10 +522,10 @@ TEST_F(OpeningTest, TakesTheLanguageOfTheConsole) {
     for (const auto& [setting, expected] : {std::pair{1u, 1u}, {2u, 0u}, {6u, 7u}}) {
         *console_language = setting;
         player_options->language = 7;
-        *opening_step = OpeningSteps::language;
+        *opening_step = OpeningStep::language;
         opening_sequence_update();
         EXPECT_EQ(*game_language, expected) << setting;
-        EXPECT_EQ(*opening_step, OpeningSteps::first_movie);
+        EXPECT_EQ(*opening_step, OpeningStep::first_movie);
         EXPECT_TRUE(*frontend_texts);
     }
     *console_language = region;
@@ -534,22 +534,21 @@ TEST_F(OpeningTest, TakesTheLanguageOfTheConsole) {
 
 TEST_F(OpeningTest, LeadsToTheMenus) {
     EXPECT_TRUE(*title_texture && *still_texture);
-    for (const OpeningStep step :
-         {OpeningSteps::first_movie, OpeningSteps::second_movie, OpeningSteps::title_picture}) {
+    for (const OpeningStep step : {OpeningStep::first_movie, OpeningStep::second_movie, OpeningStep::title_picture}) {
         EXPECT_EQ(*opening_step, step);
         opening_sequence_update();
-        if (step == OpeningSteps::title_picture) {
+        if (step == OpeningStep::title_picture) {
             EXPECT_EQ(*opening_step, step) << "the player sees it";
             pass(5.1);
             opening_sequence_update();
         }
     }
-    EXPECT_EQ(*requested_level, Levels::first_cutscene);
+    EXPECT_EQ(*requested_level, Level::first_cutscene);
     for (const u32 language : {0u, 40u}) {
         *game_language = language;
-        *requested_level = Levels::first_cutscene;
+        *requested_level = Level::first_cutscene;
         opening_sequence_update_movie();
-        EXPECT_EQ(*requested_level, Levels::frontend);
+        EXPECT_EQ(*requested_level, Level::frontend);
     }
     *game_language = 0;
 }

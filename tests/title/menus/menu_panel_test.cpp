@@ -17,9 +17,9 @@ TEST_F(MenuPanelTest, EachMenuHasItsOwn) {
         u32 colour;
         bool is_on;
     } cases[] = {
-        {GameStates::paused, 60, 0x80000000, true},
-        {GameStates::collectibles, 0, 0xFF000000, true},
-        {GameStates::quest_notice, 150, 0x80000000, false},
+        {GameState::paused, 60, 0x80000000, true},
+        {GameState::collectibles, 0, 0xFF000000, true},
+        {GameState::quest_notice, 150, 0x80000000, false},
     };
     for (const auto& [state, left, colour, is_on] : cases) {
         *game_state = state;
@@ -30,7 +30,7 @@ TEST_F(MenuPanelTest, EachMenuHasItsOwn) {
         EXPECT_NEAR(renderer->vertices[0].colour >> 24, colour >> 24, 1) << state;
         EXPECT_EQ(*menu_panel_is_on, is_on) << state;
     }
-    *game_state = GameStates::playing;
+    *game_state = GameState::playing;
     renderer->vertices.clear();
     menu_panel_draw();
     EXPECT_TRUE(renderer->vertices.empty());

@@ -71,7 +71,7 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
         pause_menu_update();
         pause_menu_update();  // opens the travel page, if an earlier test asked for it
         extras::menu_pages_close();
-        ASSERT_EQ(*pause_page, PausePages::rows);
+        ASSERT_EQ(*pause_page, PausePage::rows);
     }
 
     /// Runs the menu for a frame in which a button is pressed.
@@ -124,7 +124,7 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
         const auto press = [](std::initializer_list<PadControl> controls) {
             press_menu(controls, level_save_screen_update);
         };
-        while (*save_state != SaveStates::slots_are_read) {
+        while (*save_state != SaveState::slots_are_read) {
             press({});
         }
         for (u32 i = 0; i < rows_below; ++i) {
@@ -187,7 +187,7 @@ TEST_F(PauseMenuTest, PlayGoesOnAfterTheMenu) {
     game_state_set(GameState::paused);
     press_menu({});
     press_menu({start});
-    EXPECT_EQ(*pause_page, PausePages::closing_soon);
+    EXPECT_EQ(*pause_page, PausePage::closing_soon);
     *pause_close_delay = 0;
     press_menu({});
     press_menu({});
@@ -237,7 +237,7 @@ TEST_F(PauseMenuTest, GamesAreSavedInTheirPlace) {
     EXPECT_EQ(*current_save_slot, 1);
 
     choose(save);
-    while (*save_state != SaveStates::slots_are_read) {
+    while (*save_state != SaveState::slots_are_read) {
         press_menu({}, level_save_screen_update);
     }
     press_menu({back}, level_save_screen_update);
@@ -247,16 +247,16 @@ TEST_F(PauseMenuTest, GamesAreSavedInTheirPlace) {
 
 TEST_F(PauseMenuTest, QuittingAsksFirst) {
     choose(quit);
-    EXPECT_EQ(*pause_page, PausePages::question);
+    EXPECT_EQ(*pause_page, PausePage::question);
     press_menu({confirm});
-    EXPECT_EQ(*pause_page, PausePages::rows) << "the answer is no at first, and chooses nothing in the list";
+    EXPECT_EQ(*pause_page, PausePage::rows) << "the answer is no at first, and chooses nothing in the list";
     press_menu({});
-    EXPECT_EQ(*pause_page, PausePages::rows);
+    EXPECT_EQ(*pause_page, PausePage::rows);
     choose(quit);
     press_menu({up});
     press_menu({confirm});
-    EXPECT_EQ(*requested_level, Levels::frontend);
-    EXPECT_EQ(*pause_page, PausePages::closing);
+    EXPECT_EQ(*requested_level, Level::frontend);
+    EXPECT_EQ(*pause_page, PausePage::closing);
 }
 
 TEST_F(PauseMenuTest, EscapeLeadsBackFromEveryScreen) {
@@ -286,14 +286,14 @@ TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
     }
     write("plain.fnt", glyphs);
     text_set_font(text_font_load(GuestText("plain")));
-    for (const PausePage page : {PausePages::rows, PausePages::closing_soon}) {
+    for (const PausePage page : {PausePage::rows, PausePage::closing_soon}) {
         *pause_page = page;
         const std::vector<f32> rows = draw();
         for (s32 row = 0; row <= desktop; ++row) {
             EXPECT_TRUE(std::ranges::count(rows, static_cast<f32>(90 + 28 * row))) << row << " on page " << page;
         }
     }
-    *pause_page = PausePages::rows;
+    *pause_page = PausePage::rows;
     EXPECT_EQ(*row_height, 32) << "the game's constant is as before";
 
     pause_menu_reset_colours();
@@ -313,7 +313,7 @@ TEST_F(PauseMenuTest, SettingsAreAPageOfTheMenu) {
     const auto value = [](u32 page, u32 row) { return std::string(app::rows::game_row_value(page, row)); };
     const std::string first = value(graphics, 0), second = value(graphics, 1);
     choose(settings);
-    ASSERT_EQ(*pause_page, PausePages::settings);
+    ASSERT_EQ(*pause_page, PausePage::settings);
     press_menu({down});
     press_menu({confirm});  // graphics
     press_menu({right});
@@ -345,11 +345,11 @@ TEST_F(PauseMenuTest, SettingsAreAPageOfTheMenu) {
 
     press_menu({back});
     press_menu({back});
-    EXPECT_EQ(*pause_page, PausePages::rows);
+    EXPECT_EQ(*pause_page, PausePage::rows);
     EXPECT_EQ(*pause_row, settings);
     press_menu({confirm});
     press_menu({start});
-    EXPECT_EQ(*pause_page, PausePages::closing_soon) << "the pause button closes everything";
+    EXPECT_EQ(*pause_page, PausePage::closing_soon) << "the pause button closes everything";
 }
 
 TEST_F(PauseMenuTest, ButtonsMoveToOtherInputs) {
@@ -370,11 +370,11 @@ TEST_F(PauseMenuTest, ButtonsMoveToOtherInputs) {
 
 TEST_F(PauseMenuTest, TravelIsForgottenWhenTheMenuDoesNotOpen) {
     for (const bool opens_at_once : {true, false}) {
-        *pause_page = PausePages::rows;
+        *pause_page = PausePage::rows;
         extras::menu_pages_open_travel_soon();
         now += opens_at_once ? std::chrono::milliseconds(200) : std::chrono::seconds(5);
         press_menu({});
-        EXPECT_EQ(*pause_page == PausePages::settings, opens_at_once);
+        EXPECT_EQ(*pause_page == PausePage::settings, opens_at_once);
     }
 }
 

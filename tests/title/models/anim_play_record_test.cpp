@@ -36,11 +36,11 @@ TEST_F(AnimPlayRecordTest, EachModeHasItsEnd) {
         f64 frames[8];  // at the start and after 1, 3.5, 4, 4.5, 5, 6 and 100 seconds
         bool ends;
     } cases[] = {
-        {PlayModes::once, {2, 3, 5.5, 6, 6, 6, 6, 6}, true},
-        {PlayModes::loop, {2, 3, 5.5, 6, 6.5, 2, 3, 2}, false},
-        {PlayModes::to_and_fro, {2, 3, 5.5, 6, 5.5, 5, 4, 6}, false},
-        {PlayModes::once_backward, {6, 5, 2.5, 2, 2, 2, 2, 2}, true},
-        {PlayModes::loop_backward, {2, 6, 3.5, 3, 2.5, 2, 6, 2}, false},
+        {PlayMode::once, {2, 3, 5.5, 6, 6, 6, 6, 6}, true},
+        {PlayMode::loop, {2, 3, 5.5, 6, 6.5, 2, 3, 2}, false},
+        {PlayMode::to_and_fro, {2, 3, 5.5, 6, 5.5, 5, 4, 6}, false},
+        {PlayMode::once_backward, {6, 5, 2.5, 2, 2, 2, 2, 2}, true},
+        {PlayMode::loop_backward, {2, 6, 3.5, 3, 2.5, 2, 6, 2}, false},
     };
     for (const auto& [mode, frames, ends] : cases) {
         *frame_clock_seconds = 1;
@@ -50,7 +50,7 @@ TEST_F(AnimPlayRecordTest, EachModeHasItsEnd) {
         for (u32 i = 0; i < std::size(times); ++i) {
             EXPECT_EQ(frame_at(1 + times[i]), frames[i]) << "mode " << mode << " after " << times[i];
         }
-        EXPECT_EQ(anim_play_record_running(clip), ends ? PlayModes::stopped : mode);
+        EXPECT_EQ(anim_play_record_running(clip), ends ? PlayMode::stopped : mode);
 
         for (const f32 frame : {2.0f, 3.25f, 6.0f}) {
             anim_play_record_set_frame(clip, frame);
@@ -66,13 +66,13 @@ TEST_F(AnimPlayRecordTest, GivesTheKeysAroundAFrame) {
         u32 key_count;
         KeyBlend keys;
     } cases[] = {
-        {PlayModes::once, 3.25f, 10, {{3, 4}, {0.75f, 0.25f}}},
-        {PlayModes::once, 6, 10, {{6, 6}, {1, 0}}},
-        {PlayModes::loop, 6.25f, 10, {{6, 2}, {0.75f, 0.25f}}},
-        {PlayModes::loop_backward, 6.25f, 10, {{6, 2}, {0.75f, 0.25f}}},
-        {PlayModes::once, 5.5f, 4, {{3, 3}, {0.5f, 0.5f}}},
-        {PlayModes::stopped, 8.5f, 10, {{8, 9}, {0.5f, 0.5f}}},
-        {PlayModes::once, 5, 0, {{0, 0}, {1, 0}}},
+        {PlayMode::once, 3.25f, 10, {{3, 4}, {0.75f, 0.25f}}},
+        {PlayMode::once, 6, 10, {{6, 6}, {1, 0}}},
+        {PlayMode::loop, 6.25f, 10, {{6, 2}, {0.75f, 0.25f}}},
+        {PlayMode::loop_backward, 6.25f, 10, {{6, 2}, {0.75f, 0.25f}}},
+        {PlayMode::once, 5.5f, 4, {{3, 3}, {0.5f, 0.5f}}},
+        {PlayMode::stopped, 8.5f, 10, {{8, 9}, {0.5f, 0.5f}}},
+        {PlayMode::once, 5, 0, {{0, 0}, {1, 0}}},
     };
     for (const auto& [mode, frame, key_count, expected] : cases) {
         anim_play_record_start(clip, mode, 2, 6, 1, 0);
@@ -87,7 +87,7 @@ TEST_F(AnimPlayRecordTest, GivesTheKeysAroundAFrame) {
 }
 
 TEST_F(AnimPlayRecordTest, PausesStopsAndChangesItsSpeed) {
-    anim_play_record_start(clip, PlayModes::once, 0, 100, 1, 0);
+    anim_play_record_start(clip, PlayMode::once, 0, 100, 1, 0);
     *frame_clock_seconds = 5;
     anim_play_record_pause(clip, true);
     EXPECT_EQ(frame_at(8), 4);
@@ -113,11 +113,11 @@ TEST_F(AnimPlayRecordTest, PausesStopsAndChangesItsSpeed) {
 
 TEST_F(AnimPlayRecordTest, TheStartedClipIsTheCurrentOne) {
     const auto second = typed_instance_create(object, sizeof(AnimPlayRecord)).as<AnimPlayRecord>();
-    anim_play_record_start(second, PlayModes::once, 3, 9, 1, 0);
+    anim_play_record_start(second, PlayMode::once, 3, 9, 1, 0);
     EXPECT_EQ(anim_play_current_get_frame(object), 3);
-    anim_play_record_start(clip, PlayModes::once, 5, 9, 1, 0);
+    anim_play_record_start(clip, PlayMode::once, 5, 9, 1, 0);
     EXPECT_EQ(anim_play_current_get_frame(object), 5);
-    anim_play_current_start(object, PlayModes::once_backward, 5, 9, 1);
+    anim_play_current_start(object, PlayMode::once_backward, 5, 9, 1);
     EXPECT_EQ(anim_play_record_get_frame(clip), 9);
     anim_play_current_set_frame(object, 7);
     EXPECT_EQ(anim_play_record_get_frame(clip), 7);
@@ -133,7 +133,7 @@ GUEST_FUNCTION(sub_001EF100, last_frame);
 TEST_F(AnimPlayRecordTest, LearnsTheLastFrameWhenTheFileIsThere) {
     object->type = static_cast<u16>(typed_object_register_type({.last_frame = last_frame}));
     known_frame = 0xFFFF;
-    anim_play_record_start(clip, PlayModes::loop, 0, 0xFFFF, 1, 0);
+    anim_play_record_start(clip, PlayMode::loop, 0, 0xFFFF, 1, 0);
     EXPECT_EQ(frame_at(4), 3);
     known_frame = 1;
     EXPECT_EQ(frame_at(4), 1);

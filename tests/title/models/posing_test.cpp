@@ -323,7 +323,7 @@ TEST_F(RandomPoseTest, PosesAreKeptWhileTheyHold) {
 TEST_F(RandomPoseTest, NobodyWaitsForAnAnimationThatCannotBeRead) {
     const auto missing = play(pose, "data/missing.anm", 0);
     EXPECT_TRUE(pose_animation_is_loaded(missing));
-    EXPECT_EQ(anim_play_record_running(missing), PlayModes::stopped) << "it ends at once";
+    EXPECT_EQ(anim_play_record_running(missing), PlayMode::stopped) << "it ends at once";
     EXPECT_EQ(pose_animation_get_last_key(missing), 0xFFFF);
 
     const auto coming = play(pose, "data/0.anm", 0);
@@ -384,7 +384,7 @@ TEST_F(RandomPoseTest, FramesFollowBones) {
                         (is_hidden ? "1" : "0") + ")\r\n}\r\n");
         const auto track = typed_instance_create(attachment, sizeof(PoseAnimation)).as<PoseAnimation>();
         track->file = model_file_acquire(GuestText(name), ModelLoading::now);
-        anim_play_record_start(track, PlayModes::once, 0, 0xFFFF, 1, fade_time);
+        anim_play_record_start(track, PlayMode::once, 0, 0xFFFF, 1, fade_time);
         EXPECT_EQ(track->last_frame, 0);
     };
     const Mat4 first = random_place(), second = random_place();

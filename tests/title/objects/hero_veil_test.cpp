@@ -50,12 +50,12 @@ TEST_F(ObjectNamesTest, ShowsOneOfTwoSets) {
     const Ptr<NamedObject> second = add_object(second_object, true);
     const auto is_off = [](Ptr<NamedObject> object) { return (object->flags & NamedObject::switched_off) != 0; };
     const Ptr<SceneFrame> node_0 = add_node(first_frame), node_1 = add_node(second_frame);
-    *current_level = Levels::day_1;
+    *current_level = Level::day_1;
     duel_scenery_show_second();
     EXPECT_EQ(*duel_scenery, 0);
     EXPECT_TRUE(!is_off(first) && is_off(second));
 
-    *current_level = Levels::beam_duel;
+    *current_level = Level::beam_duel;
     duel_scenery_show_second();
     EXPECT_EQ(*duel_scenery, 1);
     EXPECT_TRUE(is_off(first) && !is_off(second));

@@ -39,7 +39,7 @@ TEST_F(SlidingObjectTest, LiftSinksUnderAHeavyObjectAndSendsItsMover) {
     make("goal", {100, 0, 50});
     const Ptr<ActorRecord> mover = make_mover(LinkedMoverRecord::with_lift, "goal");
     const Ptr<ActorRecord> crate = make("crate", {aside, 0, 0});
-    crate->class_number = ObjectClasses::slippery;
+    crate->class_number = ObjectClass::slippery;
     const Ptr<ActorRecord> lift = make("lift", {0, 0, 0});
     give_properties(lift, {{lift_mover_property, mover->name}, {lift_mode_property, 0}});
     weighted_lift_create(lift);
@@ -258,17 +258,17 @@ TEST_F(SlidingObjectTest, ALauncherThrowsWhoeverStepsOnIt) {
     launcher_models.show(launcher_models.make());
     hero_launcher_create(launcher);
     const auto update = [&] {
-        controller->state = HeroStates::on_foot;
+        controller->state = HeroState::on_foot;
         hero_launcher_update(launcher);
         return controller->state;
     };
-    EXPECT_EQ(update(), HeroStates::on_foot);
+    EXPECT_EQ(update(), HeroState::on_foot);
     scene_frame_move(hero->frame, {310, 0, 0});
-    EXPECT_EQ(update(), HeroStates::start_launched);
-    EXPECT_EQ(update(), HeroStates::on_foot) << "it is still in motion";
+    EXPECT_EQ(update(), HeroState::start_launched);
+    EXPECT_EQ(update(), HeroState::on_foot) << "it is still in motion";
     launcher_models.end();
     update();
-    EXPECT_EQ(update(), HeroStates::start_launched);
+    EXPECT_EQ(update(), HeroState::start_launched);
     hero_launcher_release(launcher);
     EXPECT_FALSE(launcher->controller);
 }

@@ -64,7 +64,7 @@ TEST_F(AwardTest, ItemsFillTheirHalf) {
     EXPECT_EQ(progress.held_item_counts[0], 1);
     EXPECT_TRUE(progress_block_has_inventory_entry(8)) << "item 38";
     for (int i = 0; i < 30; ++i) {
-        item_award(Items::throwable);
+        item_award(Item::throwable);
     }
     EXPECT_EQ(progress.held_item_counts[6], 20);
 }
@@ -83,27 +83,27 @@ TEST_F(AwardTest, KindsOfBeansAreNamedAsThePlayerWants) {
 }
 
 TEST_F(AwardTest, AVesselIsEmptyOrFull) {
-    item_award(Items::first_vessel);
-    EXPECT_TRUE(item_is_owned(Items::first_vessel));
-    item_award(Items::full_first_vessel);
-    EXPECT_FALSE(item_is_owned(Items::first_vessel));
-    EXPECT_EQ(item_award(Items::first_vessel), -1);
-    EXPECT_FALSE(item_is_owned(Items::first_vessel));
+    item_award(Item::first_vessel);
+    EXPECT_TRUE(item_is_owned(Item::first_vessel));
+    item_award(Item::full_first_vessel);
+    EXPECT_FALSE(item_is_owned(Item::first_vessel));
+    EXPECT_EQ(item_award(Item::first_vessel), -1);
+    EXPECT_FALSE(item_is_owned(Item::first_vessel));
 }
 
 TEST_F(AwardTest, UsedUpItemsLeaveTheButtons) {
-    item_award(Items::throwable);
-    item_award(Items::throwable);
-    progress.spell_buttons[2] = Items::throwable;
-    EXPECT_TRUE(item_use_up(Items::throwable));
-    EXPECT_EQ(progress.spell_buttons[2], Items::throwable);
-    EXPECT_TRUE(item_use_up(Items::throwable));
+    item_award(Item::throwable);
+    item_award(Item::throwable);
+    progress.spell_buttons[2] = Item::throwable;
+    EXPECT_TRUE(item_use_up(Item::throwable));
+    EXPECT_EQ(progress.spell_buttons[2], Item::throwable);
+    EXPECT_TRUE(item_use_up(Item::throwable));
     EXPECT_EQ(progress.spell_buttons[2], 0);
-    EXPECT_FALSE(item_use_up(Items::throwable));
+    EXPECT_FALSE(item_use_up(Item::throwable));
 
     progress.bean_capacity = 150;
-    EXPECT_TRUE(item_is_owned(Items::bean_bag));
-    EXPECT_FALSE(item_use_up(Items::bean_bag)) << "it stands in no slot";
+    EXPECT_TRUE(item_is_owned(Item::bean_bag));
+    EXPECT_FALSE(item_use_up(Item::bean_bag)) << "it stands in no slot";
 }
 
 TEST_F(AwardTest, BeansFillTheBagAndPay) {

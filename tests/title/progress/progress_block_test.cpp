@@ -88,13 +88,13 @@ TEST_F(ProgressBlockTest, FoundThingsAreListedWithoutThree) {
 
 TEST_F(ProgressBlockTest, SpellsOnButtonsSwitchTheHerosParts) {
     *hero_part_mask = 0x7F1;
-    progress.spell_buttons[0] = Spells::fire;
-    progress.spell_buttons[2] = Spells::light;
-    progress.spell_buttons[1] = Items::every_button;
+    progress.spell_buttons[0] = Spell::fire;
+    progress.spell_buttons[2] = Spell::light;
+    progress.spell_buttons[1] = Item::every_button;
     progress_block_refresh_spell_parts();
     EXPECT_EQ(*hero_part_mask, 0x401u | 0x200 | 0x010);
-    EXPECT_TRUE(progress_block_is_spell_on_button(Spells::light));
-    EXPECT_FALSE(progress_block_is_spell_on_button(Spells::unlock));
+    EXPECT_TRUE(progress_block_is_spell_on_button(Spell::light));
+    EXPECT_FALSE(progress_block_is_spell_on_button(Spell::unlock));
 }
 
 TEST_F(ProgressBlockTest, EveryCollectibleHasItsTexts) {

@@ -263,7 +263,7 @@ TEST_F(RoomsTest, RoomsComeAndGoWithTheHero) {
     EXPECT_EQ(scene_frame_world(lamp).translation().y, 2);
     EXPECT_EQ(lamp->previous_world().translation().y, 2) << "it does not fly there";
 
-    *game_state = GameStates::playing;
+    *game_state = GameState::playing;
     callbacks.clear();
     walk_to("cellar");
     run_frames(1);
@@ -281,7 +281,7 @@ TEST_F(RoomsTest, RoomsCanBeLeftWhileTheyLoad) {
     build_house();
     walk_to("hall");
     room_table_force_update();
-    *game_state = GameStates::playing;
+    *game_state = GameState::playing;
     settle();
     const u32 blocks = heap()->block_count;
     std::string slow_rooms;
@@ -309,10 +309,10 @@ TEST_F(RoomsTest, LevelsCanEndWhileTheirRoomsLoad) {
     u32 blocks = 0;
     for (int lap = 0; lap < 30; ++lap) {
         build_house();
-        *game_state = GameStates::loading;
+        *game_state = GameState::loading;
         walk_to("hall");
         room_table_force_update();
-        *game_state = GameStates::playing;
+        *game_state = GameState::playing;
         loader_is_held = true;
         walk_to("cellar");
         run_frames(lap % 8);
@@ -401,10 +401,10 @@ TEST_F(RoomsTest, ObjectsAreFiledInTheirRoom) {
     } cases[] = {
         {{}, &RoomRecord::hidden_objects},
         {{.shown = 1}, &RoomRecord::idle_objects},
-        {{.shown = 1, .behaviour_state = Behaviours::prop}, &RoomRecord::updated_objects},
-        {{.class_number = ObjectClasses::sound, .behaviour_state = Behaviours::prop}, &RoomRecord::sounds},
-        {{.class_number = ObjectClasses::collectible}, &RoomRecord::class_4_objects},
-        {{.class_number = ObjectClasses::collectible, .flags = NamedObject::switched_off},
+        {{.shown = 1, .behaviour_state = Behaviour::prop}, &RoomRecord::updated_objects},
+        {{.class_number = ObjectClass::sound, .behaviour_state = Behaviour::prop}, &RoomRecord::sounds},
+        {{.class_number = ObjectClass::collectible}, &RoomRecord::class_4_objects},
+        {{.class_number = ObjectClass::collectible, .flags = NamedObject::switched_off},
          &RoomRecord::switched_off_objects},
     };
     std::vector<Ptr<NamedObject>> objects;
@@ -428,7 +428,7 @@ TEST_F(RoomsTest, ObjectsAreFiledInTheirRoom) {
     EXPECT_TRUE(lid->node.previous) << "parts are filed with their owner";
     EXPECT_TRUE(chest->frame->parent_link()->partner->flags & SceneLink::hidden);
 
-    const auto bell = add_object("bell", {.class_number = ObjectClasses::sound,
+    const auto bell = add_object("bell", {.class_number = ObjectClass::sound,
                                           .flags = NamedObject::freezes_with_room,
                                           .frame = add_model(hall->frame, "bell")});
     EXPECT_EQ(room_file_object(bell), hall);
@@ -440,7 +440,7 @@ TEST_F(RoomsTest, ObjectsAreFiledInTheirRoom) {
     scene_frame_attach_as_local(hall->frame, stone, 0);
     room_file_object(add_object(
         "stone",
-        {.class_number = ObjectClasses::freed_particles, .flags = NamedObject::freezes_with_room, .frame = stone}));
+        {.class_number = ObjectClass::freed_particles, .flags = NamedObject::freezes_with_room, .frame = stone}));
 
     walk_to("hall");
     room_table_force_update();

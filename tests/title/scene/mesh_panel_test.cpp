@@ -79,7 +79,7 @@ TEST_F(MeshPanelTest, SeeThroughPanelsAreDrawnLater) {
     EXPECT_TRUE(renderer->draws[0].state.textures->at(0).surface.header);
     EXPECT_EQ(node->textures[0]->fetch_count, 0);
     EXPECT_EQ(world_transform->translation().z, 3);
-    node->draw_flags = SpriteFlags::in_world;
+    node->draw_flags = SpriteFlag::in_world;
     mesh_panel_draw(node, matrix, true);
     EXPECT_EQ(world_transform->translation().z, 0);
 

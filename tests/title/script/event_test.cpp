@@ -346,11 +346,11 @@ TEST_F(EventTest, AnimationsPassFrames) {
         }
         return text;
     };
-    EXPECT_EQ(passes_at(PlayModes::loop, {0, 5, 9.9f, 10, 10.5f, 15, 3, 12}), "...x...x");
-    EXPECT_EQ(passes_at(PlayModes::loop, {12, 20}), "x.") << "the frame was skipped";
-    EXPECT_EQ(passes_at(PlayModes::once_backward, {0, 9, 10, 11}), "..x.") << "frames 20, 11, 10 and 9";
+    EXPECT_EQ(passes_at(PlayMode::loop, {0, 5, 9.9f, 10, 10.5f, 15, 3, 12}), "...x...x");
+    EXPECT_EQ(passes_at(PlayMode::loop, {12, 20}), "x.") << "the frame was skipped";
+    EXPECT_EQ(passes_at(PlayMode::once_backward, {0, 9, 10, 11}), "..x.") << "frames 20, 11, 10 and 9";
     std::strcpy(model->name, "walk");
-    EXPECT_EQ(passes_at(PlayModes::loop, {0, 12}), "..");
+    EXPECT_EQ(passes_at(PlayMode::loop, {0, 12}), "..");
 }
 
 }  // namespace

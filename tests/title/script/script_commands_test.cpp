@@ -130,10 +130,10 @@ TEST_F(ScriptCommandsTest, EachRunsWithoutHarmWhenNothingIsLoaded) {
             for (const char* const object : {"nowhere", "Door"}) {
                 Line words = line(name.get());
                 for (const ScriptValueType type : types) {
-                    words.push_back(type == ScriptValueTypes::number   ? number
-                                    : type == ScriptValueTypes::text   ? text("nothing")
-                                    : type == ScriptValueTypes::object ? object
-                                                                       : "none");
+                    words.push_back(type == ScriptValueType::number   ? number
+                                    : type == ScriptValueType::text   ? text("nothing")
+                                    : type == ScriptValueType::object ? object
+                                                                      : "none");
                 }
                 run({words});
                 end_script_level();
@@ -559,11 +559,11 @@ TEST_F(ScriptCommandsTest, RunsParticleEmitters) {
     EXPECT_EQ(emitter->update_time, -1);
 
     // In three levels, one emitter cannot be started.
-    *current_level = Levels::bounce_lesson;
+    *current_level = Level::bounce_lesson;
     door->name = spared_emitter_name;
     run({line("EmitterStart", {std::string("parent.") + spared_emitter_name.get()})});
     EXPECT_EQ(emitter->is_emitting, 0);
-    *current_level = Levels::day_3;
+    *current_level = Level::day_3;
     run({line("EmitterStart", {std::string("parent.") + spared_emitter_name.get()})});
     EXPECT_EQ(emitter->is_emitting, 1);
 }

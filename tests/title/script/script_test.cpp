@@ -150,7 +150,7 @@ TEST_F(ScriptTest, WaitsAndStartsOthers) {
     EXPECT_EQ(run("Wait", 4), "1a | | 2b 3c | ");
 
     add_script("Child", {{"Tell", "arg1", "arg2"}, {"TellObject", "arg3", "none"}, {"WaitFrames", "1"}, tell_3},
-               {ScriptValueTypes::number, ScriptValueTypes::text, ScriptValueTypes::object});
+               {ScriptValueType::number, ScriptValueType::text, ScriptValueType::object});
     add_script("Parent", {{"RunAndWait", "Child", "n", "\"x\"", "Door"}, tell_2});
     add_script("Sibling", {{"RunBesideMe", "Child", "n", "\"x\"", "Door"}, {"=", "n", "6"}, tell_2});
     number(hall, "n") = 5;
@@ -159,7 +159,7 @@ TEST_F(ScriptTest, WaitsAndStartsOthers) {
 
     // A text that a script was given reaches a third one, which outlives it.
     add_script("Between", {{"RunBesideMe", "Child", "1", "arg1", "arg2"}},
-               {ScriptValueTypes::text, ScriptValueTypes::object});
+               {ScriptValueType::text, ScriptValueType::object});
     add_script("Chain", {{"RunBesideMe", "Between", "\"y\"", "nowhere"}, {"RunBesideMe", "Between", "\"z\"", "Door"}});
     EXPECT_EQ(run("Chain", 4), "| | 1y 1z Hall.Door | 3c 3c ");
     EXPECT_EQ(running_count(), 0);
@@ -261,13 +261,13 @@ TEST_F(ScriptTest, CommandsWorkWithOtherArgumentsThanTheyExpect) {
         ScriptValueType given;
         bool works;
     } cases[] = {
-        {"Activate", ScriptValueTypes::path, true},  // in place of a text
-        {"Activate", ScriptValueTypes::object, true},
-        {"Activate", ScriptValueTypes::event_binding, false},
-        {"Activate", ScriptValueTypes::number, false},
-        {"CameraShotAdd", ScriptValueTypes::object, true},  // in place of a path
-        {"CameraShotAdd", ScriptValueTypes::text, false},
-        {"CameraShotAdd", ScriptValueTypes::volume, false},
+        {"Activate", ScriptValueType::path, true},  // in place of a text
+        {"Activate", ScriptValueType::object, true},
+        {"Activate", ScriptValueType::event_binding, false},
+        {"Activate", ScriptValueType::number, false},
+        {"CameraShotAdd", ScriptValueType::object, true},  // in place of a path
+        {"CameraShotAdd", ScriptValueType::text, false},
+        {"CameraShotAdd", ScriptValueType::volume, false},
     };
     for (const auto& [name, given, works] : cases) {
         ScriptCommandDesc& command = (*script_commands)[script_command_find(GuestText(name))];
@@ -317,8 +317,8 @@ TEST_F(ScriptTest, ACommandDescribedInAnotherWayDoesNothing) {
     const auto description_of = [](const char* name) -> ScriptCommandDesc& {
         return (*script_commands)[script_command_find(GuestText(name))];
     };
-    description_of("RunBesideMe").argument_types[0] = ScriptValueTypes::number;
-    description_of("ObjectSound").argument_types[1] = ScriptValueTypes::text;
+    description_of("RunBesideMe").argument_types[0] = ScriptValueType::number;
+    description_of("ObjectSound").argument_types[1] = ScriptValueType::text;
     testing::internal::CaptureStderr();
     script_command_bind_all();
     EXPECT_NE(testing::internal::GetCapturedStderr().find("RunBesideMe"), std::string::npos);

@@ -34,7 +34,7 @@ class ObjectSoundTest : public TitleSoundTest {
         sound_emitter_register();
         *object_heap = heap();
         *effect_sounds = sound_group_create();
-        *game_state = GameStates::playing;
+        *game_state = GameState::playing;
         *effect_frame_time = 1 / 60.0f;
         *view_camera = create_frame("camera").as<CameraNode>();
         tree = create_frame("tree");
@@ -166,9 +166,9 @@ TEST_F(ObjectSoundTest, WaitsForItsFilesWhenItsRoomIsSwitchedOn) {
     bird->flags = NamedObject::owner_is_off;
     expect_sound(false, "who has it is off");
     bird->flags = {};
-    *game_state = GameStates::paused;
+    *game_state = GameState::paused;
     expect_sound(false, "the game is paused");
-    *game_state = GameStates::playing;
+    *game_state = GameState::playing;
     expect_sound(true, "nothing keeps it silent");
     object_sound_destroy(bird);
 }

@@ -93,15 +93,15 @@ TEST_F(SoundStreamTest, PlaysAFileToItsEndAndAgain) {
     std::string file = make_music(low, 4 * packet_blocks);
     write("a.wav", file);
     const auto stream = open("a.adp", once);
-    wait_for(stream, SoundStreamStatuses::ready);
+    wait_for(stream, SoundStreamStatus::ready);
     EXPECT_EQ(hear_packets(stream, 1), "-");
     sound_stream_play(stream);
     EXPECT_EQ(hear_packets(stream, 5), "llll-");
     listen(3 * packet_blocks * audio::adpcm_frames);
-    wait_for(stream, SoundStreamStatuses::ended);
+    wait_for(stream, SoundStreamStatus::ended);
 
     sound_stream_play(stream);
-    wait_for(stream, SoundStreamStatuses::playing);
+    wait_for(stream, SoundStreamStatus::playing);
     EXPECT_EQ(hear_packets(stream, 5), "llll-");
     sound_stream_release(stream);
     sound_stream_wait_for_releases();
@@ -112,7 +112,7 @@ TEST_F(SoundStreamTest, LoopsWithoutASeam) {
     write("long.wav", make_music(low, 3 * packet_blocks / 2));
     write("short.wav", make_music(high, 10));
     const auto stream = open("long.wav", in_a_loop | at_once);
-    wait_for(stream, SoundStreamStatuses::playing);
+    wait_for(stream, SoundStreamStatus::playing);
     listen(block);
     const f32 usual_jump = largest_jump(listen(rate / 10)[0]);
     for (int i = 0; i < 5; ++i) {
@@ -121,7 +121,7 @@ TEST_F(SoundStreamTest, LoopsWithoutASeam) {
     }
     sound_stream_release(stream);
     const auto other = open("short.wav", in_a_loop | at_once);
-    wait_for(other, SoundStreamStatuses::playing);
+    wait_for(other, SoundStreamStatus::playing);
     EXPECT_EQ(hear_packets(other, 6), "hhhhhh");
 }
 
@@ -130,7 +130,7 @@ TEST_F(SoundStreamTest, VolumePauseAndGroupAreHeard) {
     const auto stream = open("a.wav", in_a_loop | at_once);
     const auto group = sound_group_create();
     sound_stream_set_group(stream, group);
-    wait_for(stream, SoundStreamStatuses::playing);
+    wait_for(stream, SoundStreamStatus::playing);
     const f64 full = hear(low);
     EXPECT_GT(full, audible);
     sound_stream_set_volume(stream, 0.5f);
@@ -159,7 +159,7 @@ TEST_F(SoundStreamTest, GoesOnWhenItIsPlayedRightAfterAStop) {
         std::this_thread::sleep_for(std::chrono::microseconds(microseconds));
         sound_stream_stop(stream);
         sound_stream_play(stream);
-        wait_for(stream, SoundStreamStatuses::playing);
+        wait_for(stream, SoundStreamStatus::playing);
         fill(stream);
         EXPECT_GT(hear(low), audible) << microseconds;
         sound_stream_stop(stream);
@@ -177,7 +177,7 @@ TEST_F(SoundStreamTest, FeedsManyStreamsAtOnce) {
         streams.push_back(open("a.wav", in_a_loop | at_once));
     }
     for (const auto stream : streams) {
-        wait_for(stream, SoundStreamStatuses::playing);
+        wait_for(stream, SoundStreamStatus::playing);
         sound_stream_release(stream);
     }
     sound_stream_wait_for_releases();
@@ -188,23 +188,23 @@ TEST_F(SoundStreamTest, FilesWithoutSoundEnd) {
     EXPECT_FALSE(open("missing.wav"));
     EXPECT_FALSE(open(std::string(128, 'a').c_str()));
     sound_stream_play(nullptr);
-    EXPECT_EQ(sound_stream_get_status(nullptr), SoundStreamStatuses::ended);
+    EXPECT_EQ(sound_stream_get_status(nullptr), SoundStreamStatus::ended);
 
     const std::string file = make_music(low);
     const std::string damaged[] = {"", "RIFF", file.substr(0, 30), file.substr(0, 44), make_music(low, 0)};
     for (const std::string& contents : damaged) {
         write("a.wav", contents);
         if (const auto stream = open("a.wav", in_a_loop | at_once)) {
-            wait_for(stream, SoundStreamStatuses::ended);
+            wait_for(stream, SoundStreamStatus::ended);
             std::filesystem::remove(folder + "/a.wav");
             sound_stream_play(stream);
-            EXPECT_EQ(sound_stream_get_status(stream), SoundStreamStatuses::ended);
+            EXPECT_EQ(sound_stream_get_status(stream), SoundStreamStatus::ended);
             sound_stream_release(stream);
         }
     }
     write("a.wav", file.substr(0, file.size() - 20));
     const auto stream = open("a.wav", at_once);
-    wait_for(stream, SoundStreamStatuses::playing);
+    wait_for(stream, SoundStreamStatus::playing);
     sound_stream_release(stream);
 }
 

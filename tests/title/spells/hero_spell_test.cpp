@@ -37,7 +37,7 @@ void note_launch(Ptr<EffectObject>, const Mat4*, u32, AnyCallback, u32, f32) {
 GUEST_FUNCTION(sub_001EDB10, note_launch);
 
 u32 say_running(Ptr<EffectObject>) {
-    return EffectStates::running;
+    return EffectState::running;
 }
 GUEST_FUNCTION(sub_001EDB20, say_running);
 
@@ -59,7 +59,7 @@ class HeroSpellTest : public HeroTest {
         named_objects[(*named_object_count)++] = object;
         *first_spell_gate = yes();
         controller->charge_gate = yes();
-        controller->state = HeroStates::on_foot;
+        controller->state = HeroState::on_foot;
     }
 
     static Ptr<f32> yes() {
@@ -69,7 +69,7 @@ class HeroSpellTest : public HeroTest {
     }
 
     void request() {
-        const SpellCastRequest knock_back{Spells::knock_back, spell_button, 0};
+        const SpellCastRequest knock_back{Spell::knock_back, spell_button, 0};
         spell_cast_request(hero, controller, &knock_back);
     }
 
@@ -84,7 +84,7 @@ class HeroSpellTest : public HeroTest {
 TEST_F(HeroSpellTest, LettingGoAtOnceSendsTheSpellOff) {
     **first_spell_gate = 0;
     request();
-    EXPECT_EQ(controller->cast_phase, CastPhases::idle) << "he has not learned it";
+    EXPECT_EQ(controller->cast_phase, CastPhase::idle) << "he has not learned it";
     **first_spell_gate = 1;
     request();
     run(1, true);
@@ -92,20 +92,20 @@ TEST_F(HeroSpellTest, LettingGoAtOnceSendsTheSpellOff) {
     run(2, false);
     EXPECT_EQ(launches, 1);
     EXPECT_EQ(commands, (std::vector{EffectCommand::start, EffectCommand::stop}));
-    EXPECT_EQ(controller->cast_phase, CastPhases::idle);
-    EXPECT_EQ(controller->state, HeroStates::on_foot);
+    EXPECT_EQ(controller->cast_phase, CastPhase::idle);
+    EXPECT_EQ(controller->state, HeroState::on_foot);
 }
 
 TEST_F(HeroSpellTest, HoldingTheButtonChargesTheSpell) {
     request();
     run(20, true);
-    EXPECT_EQ(controller->cast_phase, CastPhases::charging);
-    EXPECT_EQ(controller->state, HeroStates::start_aiming);
+    EXPECT_EQ(controller->cast_phase, CastPhase::charging);
+    EXPECT_EQ(controller->state, HeroState::start_aiming);
     EXPECT_GT(controller->charge_time, 0);
     run(1, false);
-    EXPECT_EQ(controller->state, HeroStates::start_releasing_spell);
+    EXPECT_EQ(controller->state, HeroState::start_releasing_spell);
 
-    controller->state = HeroStates::releasing_spell;
+    controller->state = HeroState::releasing_spell;
     spell_release_start(hero, controller);
     EXPECT_EQ(*cast_mark, 3);
     spell_release_update(hero, controller);
@@ -118,18 +118,18 @@ TEST_F(HeroSpellTest, HoldingTheButtonChargesTheSpell) {
     EXPECT_EQ(launches, 1);
     end_animation();
     spell_release_update(hero, controller);
-    EXPECT_EQ(controller->state, HeroStates::start_on_foot);
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
     EXPECT_EQ(commands.back(), EffectCommand::stop);
-    EXPECT_EQ(controller->cast_phase, CastPhases::idle) << "he can cast again";
+    EXPECT_EQ(controller->cast_phase, CastPhase::idle) << "he can cast again";
 }
 
 TEST_F(HeroSpellTest, WhoeverNeedsTheHeroEndsHisSpell) {
     request();
     run(20, true);
-    controller->state = HeroStates::releasing_spell;
+    controller->state = HeroState::releasing_spell;
     spell_cast_request(hero, controller, nullptr);
-    EXPECT_EQ(controller->state, HeroStates::start_on_foot);
-    EXPECT_EQ(controller->cast_phase, CastPhases::idle);
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
+    EXPECT_EQ(controller->cast_phase, CastPhase::idle);
     EXPECT_EQ(commands.back(), EffectCommand::stop);
     EXPECT_FALSE(controller->cast_effect);
 }
@@ -203,20 +203,20 @@ TEST_F(HeroSpellTest, UnlockingLeavesTheHandInTheAnimation) {
     part->name = make_text(std::string("hero") + name_separator.get() + unlock_spell_suffix.get());
     hero->table_index = static_cast<u16>(*named_object_count - 1);
     named_objects[(*named_object_count)++] = part;
-    controller->state = HeroStates::start_unlocking;
-    controller->unlock_spell_request = Spells::unlock;
+    controller->state = HeroState::start_unlocking;
+    controller->unlock_spell_request = Spell::unlock;
     hero_state_run(hero, controller);
-    EXPECT_EQ(commands, std::vector{EffectCommands::start});
+    EXPECT_EQ(commands, std::vector{EffectCommand::start});
     EXPECT_EQ(launches, 0);
     show_frame(50);
     hero_state_run(hero, controller);
     hero_state_run(hero, controller);
     EXPECT_EQ(launches, 1);
-    EXPECT_EQ(commands.back(), EffectCommands::stop);
-    EXPECT_EQ(controller->state, HeroStates::unlocking);
+    EXPECT_EQ(commands.back(), EffectCommand::stop);
+    EXPECT_EQ(controller->state, HeroState::unlocking);
     end_animation();
     hero_state_run(hero, controller);
-    EXPECT_EQ(controller->state, HeroStates::start_on_foot);
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
 }
 
 TEST_F(HeroSpellTest, CuttingStrikesAtOnce) {

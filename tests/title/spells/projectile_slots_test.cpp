@@ -107,7 +107,7 @@ TEST_F(ProjectileTest, FliesUntilItHits) {
     };
     for (const auto& flight : cases) {
         commands.clear();
-        effect_state = EffectStates::running;
+        effect_state = EffectState::running;
         launch();
         EXPECT_EQ(effect->parent_link()->frame, world);
         launch();  // no other is ready
@@ -121,10 +121,10 @@ TEST_F(ProjectileTest, FliesUntilItHits) {
         hits_wall = true;
         fly_to(launched_projectiles[0], flight.place + Vec3{9, 0, 0});
         projectile_slots_update();
-        effect_state = EffectStates::idle;
+        effect_state = EffectState::idle;
         projectile_slots_update();
         EXPECT_EQ(effect->parent_link()->frame, home);
-        EXPECT_EQ(launched_projectiles[0].state, FlightStates::ready);
+        EXPECT_EQ(launched_projectiles[0].state, FlightState::ready);
     }
 }
 
@@ -135,10 +135,10 @@ TEST_F(ProjectileTest, EndsWhenAimedAtItsStart) {
     flight.launch_direction = flight.heading = {0, 0, 0, 1};
     flight.speed = 1;
     u32 frames = 0;
-    for (; flight.state == FlightStates::flying && frames < 10'000; ++frames) {
+    for (; flight.state == FlightState::flying && frames < 10'000; ++frames) {
         projectile_slots_update();
     }
-    EXPECT_EQ(flight.state, FlightStates::ending) << "after " << frames;
+    EXPECT_EQ(flight.state, FlightState::ending) << "after " << frames;
 }
 
 TEST_F(ProjectileTest, ForgetsReleasedObjects) {
@@ -167,13 +167,13 @@ TEST_F(ProjectileTest, SpellsBorrowTheirEffects) {
     lent_effect_launch(effect, nullptr, 1, true, nullptr, 0, 1);
     EXPECT_FALSE(named_effect_borrow(0));
     EXPECT_EQ(lent->parent_link()->frame, world);
-    effect_state = EffectStates::running;
+    effect_state = EffectState::running;
     hits_wall = true;
     fly_to(flying_effects[0], {200, 0, 0});
     lent_effect_update();
     lent_effect_update();
     EXPECT_EQ(commands, (std::vector{EffectCommand::start, EffectCommand::stop}));
-    effect_state = EffectStates::idle;
+    effect_state = EffectState::idle;
     lent_effect_update();
     EXPECT_EQ(lent->parent_link()->frame, home);
     EXPECT_EQ(named_effect_borrow(0), lent);
@@ -190,7 +190,7 @@ TEST_F(ProjectileTest, SpellsBurstInTheirColour) {
     launched_spell_launch(effect, nullptr, 1, false, nullptr, 0, 1);
     EXPECT_FLOAT_EQ(cloud->strength, 0.2f) << "the strength does not count";
     launched_spell_update();
-    EXPECT_EQ(launched_spells[0].state, FlightStates::flying);
+    EXPECT_EQ(launched_spells[0].state, FlightState::flying);
     strikes = true;
     commands.clear();
     launched_spell_update();
@@ -212,16 +212,16 @@ TEST_F(ProjectileTest, FireBoltsFlyUntilTheyStrike) {
     EXPECT_EQ(bolt->parent_link()->frame, world);
 
     EffectControllerSlot& flight = fire_slots[1];
-    effect_state = EffectStates::running;
+    effect_state = EffectState::running;
     fly_to(flight, {2000, 0, 0});
     fire_slot_update();
-    EXPECT_EQ(flight.state, FlightStates::flying) << "exactly in range";
+    EXPECT_EQ(flight.state, FlightState::flying) << "exactly in range";
     strikes = true;
     fire_slot_update();
     EXPECT_EQ(commands, (std::vector{EffectCommand::start, EffectCommand::stop}));
     EXPECT_EQ(particle_bursts[4].position.z, 9);
     EXPECT_FALSE(*strike_hit_routine);
-    effect_state = EffectStates::idle;
+    effect_state = EffectState::idle;
     fire_slot_update();
     EXPECT_EQ(bolt->parent_link()->frame, home);
 }
@@ -257,13 +257,13 @@ TEST_F(ProjectileTest, CollectedItemsPlayAnEffectForAMoment) {
     EXPECT_EQ(commands.size(), 2u) << "there are no more";
     EXPECT_EQ(scene_frame_world(second).translation().z, 3);
 
-    effect_state = EffectStates::running;
+    effect_state = EffectState::running;
     for (f64 time = 0; time < 0.6; time += *frame_duration) {
         collect_effect_update();
     }
     EXPECT_EQ(commands.size(), 4u);
     EXPECT_EQ(first->parent_link()->frame, world) << "it still ends";
-    effect_state = EffectStates::idle;
+    effect_state = EffectState::idle;
     collect_effect_update();
     EXPECT_EQ(first->parent_link()->frame, home);
     EXPECT_EQ(scene_frame_world(first).translation().z, 3);
@@ -295,7 +295,7 @@ TEST_F(ProjectileTest, UnlockSpellsTakeTurns) {
     cast(), cast(), cast();
     EXPECT_EQ(commands, (std::vector{EffectCommand::start, EffectCommand::start}));
 
-    effect_state = EffectStates::running;
+    effect_state = EffectState::running;
     fly_to(unlock_spell_slots[1], {2000, 0, 0});
     fly_to(unlock_spell_slots[3], {2000, 0, 0});
     unlock_spell_effect_update();
@@ -306,7 +306,7 @@ TEST_F(ProjectileTest, UnlockSpellsTakeTurns) {
     EXPECT_EQ(commands.back(), EffectCommand::stop);
     cast();
     EXPECT_EQ(commands.size(), 4u) << "both still end";
-    effect_state = EffectStates::idle;
+    effect_state = EffectState::idle;
     unlock_spell_effect_update();
     cast();
     EXPECT_EQ(commands.back(), EffectCommand::start);

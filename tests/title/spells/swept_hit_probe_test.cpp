@@ -86,7 +86,7 @@ TEST_F(SweptHitProbeTest, TellsFireFromOtherSpells) {
     *probe_ignored_instance = room->instances;
     *cast_mark = 2;
     for (const auto& [spell, kind] :
-         {std::pair{Spells::knock_back, ActorMessage::hit}, std::pair{Spells::fire, ActorMessage::first_double_hit}}) {
+         {std::pair{Spell::knock_back, ActorMessage::hit}, std::pair{Spell::fire, ActorMessage::first_double_hit}}) {
         *current_spell = spell;
         target->message = {};
         EXPECT_TRUE(probe(hero, nullptr));
@@ -101,7 +101,7 @@ TEST_F(SweptHitProbeTest, BounceSpellsLetATrapThrowTheHeroForAWhile) {
     timed_object_add_effect_timer(target, 0);
     const Ptr<EffectTimer> timer = timed_object_find_effect_timer(target);
     *probe_ignored_instance = room->instances;
-    *current_spell = Spells::bounce;
+    *current_spell = Spell::bounce;
     EXPECT_TRUE(probe(hero, nullptr));
     timed_object_step_effect_timer(timer);
     EXPECT_EQ(timer->launch, 1);

@@ -120,7 +120,7 @@ TEST_F(HeapBlocksTest, ARefusedResizeLeavesTheBlock) {
 
 TEST_F(HeapBlocksTest, TheLogTellsOnceForEachLevelThatItIsFull) {
     testing::internal::CaptureStderr();
-    for (const Level level : {Levels::day_1, Levels::day_1, Levels::day_2}) {
+    for (const Level level : {Level::day_1, Level::day_1, Level::day_2}) {
         *current_level = level;
         heap_allocate_uncleared(heap()->size);
     }

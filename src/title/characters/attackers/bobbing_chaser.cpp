@@ -139,11 +139,11 @@ void chase(const Frame& frame) {
         action_play(action, CharacterModel::strike, PlayMode::loop);
     }
     if (walker_motion_test_position(action.walker, action.position)) {
-        if (frame.noticed & AwarenessFlags::faced && character_model(action, CharacterModel::lunge).model &&
+        if (frame.noticed & AwarenessFlag::faced && character_model(action, CharacterModel::lunge).model &&
             action.walker->speed_factor >= lunging_speed) {
             action.state = ActionState::bobbing_lunge_start;
         }
-        if (actor_is_busy(*hero_actor) || !(frame.noticed & AwarenessFlags::same_level) ||
+        if (actor_is_busy(*hero_actor) || !(frame.noticed & AwarenessFlag::same_level) ||
             *game_clock > action.chase_end) {
             give_up(frame);
             return;

@@ -137,7 +137,7 @@ GUEST_FUNCTION(sub_000C41E0, light_shy_character_is_lit);
 bool light_shy_character_is_lit(Ptr<ActorRecord> character, CastPhase cast_phase, Record& record) {
     constexpr Number reach{0x1FABA8, 200};
     constexpr f32 least_cosine = 0.5f;
-    if (cast_phase != CastPhases::recovering) {
+    if (cast_phase != CastPhase::recovering) {
         return false;
     }
     const Ptr<ActorRecord> hero = *hero_actor;
@@ -242,7 +242,7 @@ void turn(Character character, Record& record) {
 // Its end
 
 u32 effect_state(const Record& record) {
-    return record.effect ? effect_object_get_state(record.effect) : u32{EffectStates::idle};
+    return record.effect ? effect_object_get_state(record.effect) : u32{EffectState::idle};
 }
 
 void start_effect(Character character, Record& record) {
@@ -257,7 +257,7 @@ void start_effect(Character character, Record& record) {
 
 void leave_count(Character character, Record& record) {
     const u32 state = effect_state(record);
-    if (state != EffectStates::stopping && state != EffectStates::idle) {
+    if (state != EffectState::stopping && state != EffectState::idle) {
         return;
     }
     record.state = Record::vanishing;
@@ -270,7 +270,7 @@ void leave_count(Character character, Record& record) {
 }
 
 void vanish(Character character, Record& record) {
-    if (effect_state(record) == EffectStates::idle) {
+    if (effect_state(record) == EffectState::idle) {
         named_object_switch_off(character);
     }
 }

@@ -249,7 +249,7 @@ void strike(const Frame& frame) {
         action.state = ActionState::roam_flee_start;
     } else if (actor_is_animated(frame.character)) {
         return;
-    } else if (frame.noticed & AwarenessFlags::seen) {
+    } else if (frame.noticed & AwarenessFlag::seen) {
         begin_strike(frame);
     } else {
         action.state = ActionState::roam_idling;

@@ -43,7 +43,7 @@ void start(const Frame& frame) {
 }
 
 void walk(const Frame& frame) {
-    if (frame.noticed & AwarenessFlags::seen) {
+    if (frame.noticed & AwarenessFlag::seen) {
         frame.action->state = ActionState::waypoint_strike_start;
         return;
     }

@@ -66,7 +66,7 @@ struct Watcher {
     bool has_turned_node = false;
 
     WatchAndReactData& data() const { return action->data<WatchAndReactData>(); }
-    bool sees_hero() const { return noticed & AwarenessFlags::seen; }
+    bool sees_hero() const { return noticed & AwarenessFlag::seen; }
 };
 
 void play(const Watcher& watcher, CharacterModel model, ActionState next, PlayMode mode = PlayMode::once) {
@@ -95,7 +95,7 @@ bool is_in_cone(Ptr<ActorRecord> character, const ActionRecord& action, f32 cosi
 }
 
 void watch(Watcher& watcher) {
-    constexpr u32 near = AwarenessFlags::ahead | AwarenessFlags::heard;
+    constexpr u32 near = AwarenessFlag::ahead | AwarenessFlag::heard;
     ActionRecord& action = *watcher.action;
     const bool is_over = action_pause_is_over(action);
     if (watcher.sees_hero()) {
@@ -291,7 +291,7 @@ constexpr Ptr<const u32> watch_state_entries{0xAE96C};
 
 GUEST_FUNCTION(sub_000ADF40, watch_and_react_update);
 void watch_and_react_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
-    constexpr u32 seen = AwarenessFlags::seen;
+    constexpr u32 seen = AwarenessFlag::seen;
     Watcher watcher{character, action, hero_awareness_flags(character, action->awareness, action->lunge_range) & ~seen};
     if (is_in_cone(character, *action, watcher.data().watch_cosine)) {
         watcher.noticed |= seen;

@@ -319,10 +319,10 @@ void look_for_parents(Patrol& patrol) {
     if (*hero_parent_frame == parent_of(patrol.character)) {
         return;
     }
-    if (patrol.awareness & AwarenessFlags::heard) {
+    if (patrol.awareness & AwarenessFlag::heard) {
         patrol.data().heard_count = 0;
     }
-    patrol.awareness &= ~(AwarenessFlags::heard | AwarenessFlags::ahead);
+    patrol.awareness &= ~(AwarenessFlag::heard | AwarenessFlag::ahead);
 }
 
 }  // namespace

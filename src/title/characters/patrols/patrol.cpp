@@ -140,10 +140,10 @@ static void listen(Patrol& patrol) {
     constexpr u32 unheeded = 5;  // frames
     constexpr Number memory{0x200FB4, 7};
     PatrolData& data = patrol.data();
-    if (patrol.awareness & AwarenessFlags::heard) {
+    if (patrol.awareness & AwarenessFlag::heard) {
         data.heard_time = 0;
         if (++data.heard_count <= unheeded) {
-            patrol.awareness &= ~AwarenessFlags::heard;
+            patrol.awareness &= ~AwarenessFlag::heard;
         }
     }
     data.heard_time += *frame_duration;
@@ -183,13 +183,13 @@ void patrol_keep_playing(const Patrol& patrol, CharacterModel model) {
 }
 
 bool patrol_notices_hero(const Patrol& patrol) {
-    return patrol.awareness & AwarenessFlags::ahead && !shot_camera_is_running() && patrol.action->sight_time > 0;
+    return patrol.awareness & AwarenessFlag::ahead && !shot_camera_is_running() && patrol.action->sight_time > 0;
 }
 
 void patrol_heed_noise(const Patrol& patrol) {
     constexpr f32 rest = 2;  // seconds
     ActionRecord& action = *patrol.action;
-    if (patrol.awareness & AwarenessFlags::heard && action.pause_time > rest) {
+    if (patrol.awareness & AwarenessFlag::heard && action.pause_time > rest) {
         *patrol.kind.alert_point = scene_frame_world((*hero_actor)->frame).translation();
         action_play(*patrol.action, CharacterModel::look, PlayMode::once);
         action.pause_time = 0;
@@ -208,7 +208,7 @@ void patrol_watch_from_path(const Patrol& patrol, bool heeds_noise) {
     }
     if (patrol_notices_hero(patrol)) {
         patrol.action->state = patrol.kind.chase_start;
-    } else if (!(patrol.awareness & AwarenessFlags::ahead) && heeds_noise) {
+    } else if (!(patrol.awareness & AwarenessFlag::ahead) && heeds_noise) {
         patrol_heed_noise(patrol);
     }
 }
@@ -311,11 +311,10 @@ void patrol_keep_up(const Patrol& patrol) {
     if (!walker_motion_test_position(action.walker, action.position)) {
         return;
     }
-    if (patrol.awareness & AwarenessFlags::seen) {
+    if (patrol.awareness & AwarenessFlag::seen) {
         patrol_plan_chase(patrol);
     }
-    if ((*hero_actor)->message.is_held || !(patrol.awareness & AwarenessFlags::same_level) ||
-        !hero_is_on_grid(patrol)) {
+    if ((*hero_actor)->message.is_held || !(patrol.awareness & AwarenessFlag::same_level) || !hero_is_on_grid(patrol)) {
         action.state = patrol.kind.return_start;
     }
 }
@@ -385,7 +384,7 @@ void patrol_plan_return(const Patrol& patrol, const Vec2* direction) {
 /// Chases the hero again on its way back, when it comes across him.
 static bool chase_again(const Patrol& patrol) {
     ActionRecord& action = *patrol.action;
-    if (!(patrol.awareness & AwarenessFlags::ahead) || !hero_is_on_grid(patrol) || is_touched(patrol) ||
+    if (!(patrol.awareness & AwarenessFlag::ahead) || !hero_is_on_grid(patrol) || is_touched(patrol) ||
         !walker_motion_test_position(action.walker, action.position) || !patrol_notices_hero(patrol)) {
         return false;
     }

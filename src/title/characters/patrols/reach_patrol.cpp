@@ -216,7 +216,7 @@ void reach_patrol_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     Patrol patrol{reach_kind, character, action,
                   hero_awareness_flags(character, action->awareness, action->lunge_range), actor_position(*hero_actor)};
     if (*character_reacts) {
-        patrol.awareness |= AwarenessFlags::ahead;
+        patrol.awareness |= AwarenessFlag::ahead;
         action->sight_time = first_sight_time;
     }
     patrol_act(patrol, data.alert_time);

@@ -195,7 +195,7 @@ void restart_with_companion(Ptr<ActorRecord> creature, QuakeCreatureRecord& reco
 GUEST_FUNCTION(sub_000BA5F0, quake_creature_restart);
 void quake_creature_restart() {
     constexpr f32 first_pause = 2;  // seconds
-    const bool has_companion = *current_level == Levels::night_2;
+    const bool has_companion = *current_level == Level::night_2;
     const Ptr<char> name = has_companion ? carrying_quake_creature_name : quake_creature_name;
     const auto creature = named_object_find(name).as<ActorRecord>();
     const auto record = creature ? creature->controller.as<QuakeCreatureRecord>() : nullptr;

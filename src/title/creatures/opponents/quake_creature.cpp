@@ -153,7 +153,7 @@ void quake_creature_create(Ptr<ActorRecord> creature) {
                  {Record::hit_ground, Text{0x2073E0, "m8"}}});
     quake_creature_draw_wait(record);
     find_ring(creature, *record);
-    if (*current_level == Levels::night_2) {
+    if (*current_level == Level::night_2) {
         arrange_stations(creature, *record);
     } else {
         load_models(creature, *record, {{Record::quake, Text{0x207348, "pause"}}});

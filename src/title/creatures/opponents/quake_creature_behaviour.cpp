@@ -167,7 +167,7 @@ void start_to_roam(Creature& creature) {
 }
 
 void roam(Creature& creature) {
-    if (creature.awareness & AwarenessFlags::seen) {
+    if (creature.awareness & AwarenessFlag::seen) {
         creature.record.state = State::noticing;
     } else if (has_arrived(creature)) {
         stand(creature);
@@ -321,7 +321,7 @@ void turn(Creature& creature) {
     }
     if (action.walker) {
         action.walker->speed_factor = 0;
-        const bool is_aware = creature.awareness & (AwarenessFlags::ahead | AwarenessFlags::heard);
+        const bool is_aware = creature.awareness & (AwarenessFlag::ahead | AwarenessFlag::heard);
         if (action.after_turn >= 1 && action.after_turn <= 3 && is_aware) {
             walker_motion_finish(action.walker);
         }
@@ -664,7 +664,7 @@ void lose_sight(Creature& creature) {
     const bool is_far =
         (settings && creature.hero_distance > settings->front_range) || creature.hero_distance > far_off;
     if (is_far && creature.record.state != State::starting_return && creature.record.state != State::returning) {
-        creature.awareness &= ~u32{AwarenessFlags::ahead | AwarenessFlags::heard};
+        creature.awareness &= ~u32{AwarenessFlag::ahead | AwarenessFlag::heard};
     }
 }
 
@@ -690,7 +690,7 @@ void choose_state(Creature& creature) {
         guard_stations(creature);
     }
     follow_noise(record);
-    const bool has_zone = *current_level == Levels::cutting_lesson;
+    const bool has_zone = *current_level == Level::cutting_lesson;
     if (has_zone) {
         watch_zone(record);
     }
@@ -698,7 +698,7 @@ void choose_state(Creature& creature) {
     if (has_zone) {
         lurk_below_hero(creature);
     }
-    if (record.state == State::idling && (creature.awareness & AwarenessFlags::seen)) {
+    if (record.state == State::idling && (creature.awareness & AwarenessFlag::seen)) {
         record.state = State::noticing;
     }
     if (record.is_dismissed && record.state != State::leaving) {

@@ -320,7 +320,7 @@ void fight(const Opponent& opponent) {
 /// He loses his thread when the hero uses an item.
 void notice_item(const Opponent& opponent) {
     const HeroState hero = opponent.hero->state;
-    const bool uses_item = hero == HeroStates::start_using_item || hero == HeroStates::using_item;
+    const bool uses_item = hero == HeroState::start_using_item || hero == HeroState::using_item;
     const EncounterData::State state = opponent.data.state;
     if (uses_item && state != EncounterData::standing && !opponent.is_recovering() && state < EncounterData::ending) {
         opponent.data.state = EncounterData::resting;
@@ -478,7 +478,7 @@ void lose_strength(const Opponent& opponent) {
     }
     data.strength -= data.hit_loss;
     const HeroState hero = opponent.hero->state;
-    if (data.strength <= 0 || hero == HeroStates::collapsing || hero == HeroStates::knocked_down) {
+    if (data.strength <= 0 || hero == HeroState::collapsing || hero == HeroState::knocked_down) {
         data.state = EncounterData::ending;
     } else {
         event_post(*encounter_hit_event, opponent.actor, 0);

@@ -20,7 +20,7 @@ static constexpr Ptr<char> texture_names[] = {rising_band_texture_name, Text{0x2
                                               Text{0x20C280, "third wall.tga"}};
 
 static void board_light_command(Ptr<BoardLight> effect, EffectCommand command, f32 value) {
-    if (command == EffectCommands::start || command == EffectCommands::stop) {
+    if (command == EffectCommand::start || command == EffectCommand::stop) {
         effect->state = static_cast<EffectState>(command);
         effect->rate = value;
     }
@@ -28,7 +28,7 @@ static void board_light_command(Ptr<BoardLight> effect, EffectCommand command, f
 GUEST_FUNCTION(sub_00107A60, board_light_command);
 
 static void board_light_update(Ptr<BoardLight> effect) {
-    const f32 way = effect->state == EffectStates::running ? 1 : -1;
+    const f32 way = effect->state == EffectState::running ? 1 : -1;
     effect->progress = std::clamp(f64{effect->progress} + way * effect->rate * *effect_frame_time, 0.0, 1.0);
 }
 GUEST_FUNCTION(sub_00107AB0, board_light_update);
@@ -40,11 +40,11 @@ static Ptr<BoardLight> board_light_create(Ptr<char> name) {
         effect->get_state = phased_effect_get_state;
         effect->command = board_light_command;
         for (std::size_t i = 0; EffectMaterial & material : effect->materials) {
-            effect_material_init(material, texture_names[i++], BlendModes::blend,
-                                 MaterialFlags::usual | MaterialFlags::repeats);
+            effect_material_init(material, texture_names[i++], BlendMode::blend,
+                                 MaterialFlag::usual | MaterialFlag::repeats);
             material.block.clamping[0] = MaterialBlock::clamped_down;
         }
-        effect->state = EffectStates::stopping;
+        effect->state = EffectState::stopping;
     }
     return effect;
 }
@@ -79,7 +79,7 @@ static void draw_walls(const BoardLight& effect, f32 shift) {
     const f64 ways_around[] = {0, quarter, 0.5, three_quarters, 1};
     constexpr Vec2 corners[] = {{-1, -1}, {1, -1}, {1, 1}, {-1, 1}, {-1, -1}};
     const u32 colour = effect_colour(1, 1, 1, 0.8);
-    const PrimitiveRun run(PrimitiveKinds::triangle_strip);
+    const PrimitiveRun run(PrimitiveKind::triangle_strip);
     for (int i = 0; const Vec2& corner : corners) {
         const f32 around = static_cast<f32>(ways_around[i++] + shift) * repetitions;
         const f64 x = corner.x * half_width, z = corner.y * half_width;
@@ -91,7 +91,7 @@ static void draw_walls(const BoardLight& effect, f32 shift) {
 GUEST_FUNCTION(sub_00107C80, board_light_draw);
 void board_light_draw(Ptr<BoardLight> effect, const Mat4& matrix, bool draw_now) {
     constexpr Number scroll_speed{0x1FAC38, 0.1}, least_height{0x1FAB18, 0.0001};
-    const bool is_sunk = effect->state == EffectStates::stopping && effect->progress < least_height;
+    const bool is_sunk = effect->state == EffectState::stopping && effect->progress < least_height;
     if ((is_sunk && !*effect_queue_is_drawn) || !effect_draws_last(effect, matrix, draw_now)) {
         return;
     }

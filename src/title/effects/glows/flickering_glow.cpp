@@ -39,9 +39,9 @@ static Ptr<FlickeringGlow> flickering_glow_create(Ptr<char> name) {
         effect->launch = flickering_glow_launch;
         effect_material_init_glow(effect->glow);
         effect->glow.size = glow_size;
-        effect_material_init(effect->particle_material, glow_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        particles_create(effect->sprites, effect->particles, 50, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->particle_material, glow_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        particles_create(effect->sprites, effect->particles, 50, SpriteFlag::turned | SpriteFlag::in_world);
     }
     return effect;
 }
@@ -76,7 +76,7 @@ void flickering_glow_draw(Ptr<FlickeringGlow> effect, const Mat4& matrix, bool d
     }
     choose_colours(*effect);
     const Vec3& place = matrix.translation();
-    const bool emits = emission_is_due(effect->emission_timer, period) && effect->state == EffectStates::running;
+    const bool emits = emission_is_due(effect->emission_timer, period) && effect->state == EffectState::running;
     particles_step(
         effect->sprites, effect->particles, emits,
         [&](Sprite& sprite, FallingSpark& spark) {

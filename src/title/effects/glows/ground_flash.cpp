@@ -30,7 +30,7 @@ void ground_flash_prepare() {
 
 static void ground_flash_command(Ptr<GroundFlash> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         effect_light_detach_from_rooms(effect->light);  // there may be others by now
         effect_light_attach_to_rooms(effect->light);
         effect_light_apply(effect->light);
@@ -41,11 +41,11 @@ GUEST_FUNCTION(sub_00135B60, ground_flash_command);
 
 static void ground_flash_update(Ptr<GroundFlash> effect) {
     constexpr Number stop_rate{0x204898, 0.125};  // of that of the start
-    if (effect->state == EffectStates::running && phase_advance(*effect)) {
-        phase_begin(*effect, EffectStates::stopping, effect->rate * stop_rate);
-    } else if (effect->state == EffectStates::stopping && phase_advance(*effect)) {
+    if (effect->state == EffectState::running && phase_advance(*effect)) {
+        phase_begin(*effect, EffectState::stopping, effect->rate * stop_rate);
+    } else if (effect->state == EffectState::stopping && phase_advance(*effect)) {
         effect->progress = 0;
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
         effect_light_detach_from_rooms(effect->light);
         effect->light_is_attached = false;
     }
@@ -58,8 +58,7 @@ static Ptr<GroundFlash> ground_flash_create(Ptr<char> name) {
         effect->update = ground_flash_update;
         effect->get_state = phased_effect_get_state;
         effect->command = ground_flash_command;
-        effect_material_init(effect->material, nullptr, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
+        effect_material_init(effect->material, nullptr, BlendMode::add, MaterialFlag::usual | MaterialFlag::one_sided);
         ray_pulses_create(effect->pulses);
         effect->light = effect_light_create_for(effect);
     }
@@ -74,7 +73,7 @@ void ground_flash_destroy(Ptr<GroundFlash> effect) {
 }
 
 static void draw_square(const GroundFlash& effect, const PrimitiveRun& run) {
-    const f64 grey = effect.state == EffectStates::stopping ? 1 - effect.progress : 1;
+    const f64 grey = effect.state == EffectState::stopping ? 1 - effect.progress : 1;
     const u32 colour = effect_colour(grey, grey, grey, 1);
     run.add_quad({{1, 0, -1}, colour}, {{-1, 0, -1}, colour}, {{-1, 0, 1}, colour}, {{1, 0, 1}, colour});
 }
@@ -93,7 +92,7 @@ void ground_flash_draw(Ptr<GroundFlash> effect, const Mat4& matrix, bool draw_no
     size.rows[2].z = half_depth;
     render_set_world(size * matrix);
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     edge_rays_draw(rays, effect->pulses, phase_strength(*effect), run);
     draw_square(*effect, run);
 }

@@ -11,8 +11,8 @@
 namespace title {
 
 static void growing_glow_command(Ptr<GrowingGlow> effect, EffectCommand command, f32 value) {
-    if (command == EffectCommands::start || command == EffectCommands::stop) {
-        phase_begin(*effect, command == EffectCommands::start ? EffectStates::running : EffectStates::idle, value);
+    if (command == EffectCommand::start || command == EffectCommand::stop) {
+        phase_begin(*effect, command == EffectCommand::start ? EffectState::running : EffectState::idle, value);
     }
 }
 GUEST_FUNCTION(sub_00116C20, growing_glow_command);
@@ -46,7 +46,7 @@ void growing_glow_set_size(Ptr<GrowingGlow> effect, f32 size) {
 GUEST_FUNCTION(sub_00116D30, growing_glow_draw);
 void growing_glow_draw(Ptr<GrowingGlow> effect, const Mat4& matrix, bool draw_now) {
     constexpr Number grey{0x1FB5EC, 0.4}, unit{0x1FB4E4, 0.2};
-    if (effect->state == EffectStates::idle || !effect_draws_last(effect, matrix, draw_now)) {
+    if (effect->state == EffectState::idle || !effect_draws_last(effect, matrix, draw_now)) {
         return;
     }
     render_reset_draw_state();

@@ -31,8 +31,8 @@ static std::span<PulsingRay> rays_of(const RayedFlare& effect) {
 
 static void rayed_flare_command(Ptr<RayedFlare> effect, EffectCommand command, f32 value) {
     constexpr Number rate{0x205464, 0.15};
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value * rate);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value * rate);
         effect_light_begin(effect->light);
     }
 }
@@ -41,15 +41,15 @@ GUEST_FUNCTION(sub_001296F0, rayed_flare_command);
 static void rayed_flare_update(Ptr<RayedFlare> effect) {
     constexpr f32 fading_rate = 0.5;
     effect_light_follow(effect->light, effect);
-    if (effect->state == EffectStates::running) {
+    if (effect->state == EffectState::running) {
         if (phase_advance(*effect)) {
-            phase_begin(*effect, EffectStates::stopping, fading_rate);
+            phase_begin(*effect, EffectState::stopping, fading_rate);
         } else {
             pulsing_rays_move(rays_of(*effect));
         }
     } else if (phase_fade(*effect)) {
         effect_light_detach_from_rooms(effect->light);
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
 }
 GUEST_FUNCTION(sub_00129760, rayed_flare_update);
@@ -58,7 +58,7 @@ static void create_rays(RayedFlare& effect) {
     constexpr Number second_least{0x1FB600, 160}, second_spread{0x1FABF0, 30}, third_least{0x1FB4D4, 15},
         longest{0x1FAC68, 120}, first_spread{0x1FAC54, 60};
     const RayLengths lengths[] = {{longest, first_spread}, {second_least, second_spread}, {third_least, longest}};
-    effect_material_init(effect.ray_material, nullptr, BlendModes::add);
+    effect_material_init(effect.ray_material, nullptr, BlendMode::add);
     effect.ray_count = effect_records_create(effect.rays, 40);
     pulsing_rays_create(rays_of(effect), lengths);
 }
@@ -74,8 +74,8 @@ static Ptr<RayedFlare> rayed_flare_create(Ptr<char> name) {
         effect_material_init_glow(effect->glow);
         effect->glow.size = glow_size;
         effect->glow.colour = {glow_violet, glow_green, glow_violet, 1};
-        effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add);
-        particles_create(effect->sparks, effect->sparks.motions, 100, SpriteFlags::turned);
+        effect_material_init(effect->spark_material, glow_texture_name, BlendMode::add);
+        particles_create(effect->sparks, effect->sparks.motions, 100, SpriteFlag::turned);
         effect->spark_colour = {spark_violet, 1, spark_violet, 1};
         create_rays(*effect);
         effect->light = effect_light_create_for(effect);
@@ -98,7 +98,7 @@ void rayed_flare_destroy(Ptr<RayedFlare> effect) {
 
 static void move_sparks(RayedFlare& effect, const Vec3& place) {
     constexpr Number period{0x1FABBC, 0.05}, half_edge{0x1FB4D4, 15}, edge{0x1FBC88, 30}, fall{0x1FB690, 60};
-    const bool emits = emission_is_due(effect.sparks.emission_timer, period) && effect.state == EffectStates::running;
+    const bool emits = emission_is_due(effect.sparks.emission_timer, period) && effect.state == EffectState::running;
     const Vec4& colour = effect.spark_colour;
     particles_step(
         effect.sparks, effect.sparks.motions, emits,
@@ -113,7 +113,7 @@ static void draw_rays(RayedFlare& effect, const Vec3& centre) {
                            effect_colour(pale, bright, pale, 1)};
     const CameraSpace space;
     const CurrentMaterial material(effect.ray_material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     const std::span<const PulsingRay> rays = rays_of(effect);
     for (std::size_t i = 0; i < rays.size(); ++i) {
         const PulsingRay& ray = rays[i];
@@ -139,7 +139,7 @@ void rayed_flare_draw(Ptr<RayedFlare> effect, const Mat4& matrix, bool draw_now)
     draw_rays(*effect, centre);
     render_set_world(identity);
     sprites_draw(effect->spark_material, effect->sparks);
-    const bool begins = effect->state == EffectStates::running;
+    const bool begins = effect->state == EffectState::running;
     const f32 strength = begins ? std::min(effect->progress * glow_rate, 1.0f) : phase_strength(*effect);
     effect_sprite_draw(effect->glow, centre, strength);
     effect_sprite_draw(effect->glow, centre, strength / 2);

@@ -14,8 +14,8 @@ static constexpr Ptr<const Vec4> light_presets{0x21B070};  // red, green and blu
 static constexpr s32 preset_count = 9;
 
 static void room_colour_command(Ptr<RoomColour> effect, EffectCommand command, f32 value) {
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value);
         effect_light_begin(effect->light);
     }
 }
@@ -25,7 +25,7 @@ static void room_colour_update(Ptr<RoomColour> effect) {
     effect_light_follow(effect->light, effect);
     if (phase_fade(*effect)) {
         effect_light_detach_from_rooms(effect->light);
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
 }
 GUEST_FUNCTION(sub_00134CE0, room_colour_update);

@@ -20,9 +20,9 @@ static Ptr<ShrinkingGlow> shrinking_glow_create(Ptr<char> name) {
         effect->update = sprite_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = sprite_effect_command_start_stop;
-        effect_material_init(effect->material, Text{0x20C5E0, "darkening.tga"}, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        particles_create(effect->sprites, effect->particles, 250, SpriteFlags::in_world);
+        effect_material_init(effect->material, Text{0x20C5E0, "darkening.tga"}, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        particles_create(effect->sprites, effect->particles, 250, SpriteFlag::in_world);
         effect_material_init_glow(effect->glow);
         constexpr Number glow_size{0x1FABD0, 50};
         effect->glow.size = glow_size;
@@ -74,7 +74,7 @@ static void move_particles(ShrinkingGlow& effect, const Look& look, const Vec3& 
     const Vec4& colour = effect.particle_colour = look.particle_colour;
     const bool is_due = emission_is_due(effect.emission_timer, period);
     particles_step(
-        effect.sprites, effect.particles, is_due && effect.state == EffectStates::running,
+        effect.sprites, effect.particles, is_due && effect.state == EffectState::running,
         [&](Sprite& sprite, FadingParticle& particle) {
             fading_particle_begin(sprite, particle, centre, look.distance, look.particle_size, colour);
         },

@@ -30,9 +30,9 @@ static Ptr<StreamingGlow> streaming_glow_create(Ptr<char> name) {
         effect->update = sprite_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = sprite_effect_command_start_stop;
-        effect_material_init(effect->material, sprite_texture_name, BlendModes::blend,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        particles_create(effect->sprites, effect->particles, 250, SpriteFlags::in_world);
+        effect_material_init(effect->material, sprite_texture_name, BlendMode::blend,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        particles_create(effect->sprites, effect->particles, 250, SpriteFlag::in_world);
         effect_material_init_glow(effect->glow);
         effect->glow.size = glow_size;
         effect->glow.colour = {glow_yellow, glow_yellow, glow_blue, 1};
@@ -66,7 +66,7 @@ static void move_sprite(Sprite& sprite, StreamingSprite& particle) {
 static void move_sprites(StreamingGlow& effect, const Vec3& place) {
     const bool is_due = emission_is_due(effect.emission_timer, emission_period);
     particles_step(
-        effect.sprites, effect.particles, is_due && effect.state != EffectStates::stopping ? 2 : 0,
+        effect.sprites, effect.particles, is_due && effect.state != EffectState::stopping ? 2 : 0,
         [&](Sprite& sprite, StreamingSprite& particle) { emit_sprite(sprite, particle, place); }, move_sprite);
 }
 

@@ -23,7 +23,7 @@ static constexpr s32 green = 1;  // colour_set
 
 static void two_colour_glow_update(Ptr<TwoColourGlow> effect) {
     phase_fade_with_sprites(*effect, effect->sparks);
-    if (effect->state != EffectStates::idle) {
+    if (effect->state != EffectState::idle) {
         const f32 step = effect->colour_set == green ? -*effect_frame_time : *effect_frame_time;
         effect->colour_blend = std::clamp(effect->colour_blend + step, 0.0f, 1.0f);
     }
@@ -48,9 +48,9 @@ static Ptr<TwoColourGlow> two_colour_glow_create(Ptr<char> name) {
         effect->set_parameter = coloured_effect_set_parameter;
         effect_material_init_glow(effect->glow);
         effect->glow.size = glow_size;
-        effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add);
+        effect_material_init(effect->spark_material, glow_texture_name, BlendMode::add);
         for (FallingPoints* sparks : {&effect->sparks, &effect->mirrored_sparks}) {
-            particles_create(*sparks, sparks->motions, 25, SpriteFlags::turned);
+            particles_create(*sparks, sparks->motions, 25, SpriteFlag::turned);
         }
         effect->colour_set = green;
         mix_colours(*effect);
@@ -72,7 +72,7 @@ void two_colour_glow_destroy(Ptr<TwoColourGlow> effect) {
 
 static void move_sparks(const TwoColourGlow& effect, FallingPoints& sparks, const Vec3& place) {
     constexpr Number period{0x1FABBC, 0.05}, fall{0x1FB690, 60};
-    const bool emits = emission_is_due(sparks.emission_timer, period) && effect.state == EffectStates::running;
+    const bool emits = emission_is_due(sparks.emission_timer, period) && effect.state == EffectState::running;
     const Vec4& colour = effect.spark_colour;
     particles_step(
         sparks, sparks.motions, emits,

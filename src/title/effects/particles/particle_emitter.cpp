@@ -209,7 +209,7 @@ GUEST_SUBSTITUTE(sub_0017DDF0, move_particles);
 /// Lets so many free places of the emitter hold new particles.
 static void emit(Ptr<ParticleEmitter> emitter, u32 count, Ptr<SceneFrame> node) {
     const bool is_in_world =
-        node && node->type == *mesh_panel_type && node.as<MeshPanelNode>()->draw_flags & SpriteFlags::in_world;
+        node && node->type == *mesh_panel_type && node.as<MeshPanelNode>()->draw_flags & SpriteFlag::in_world;
     for (u32 i = 0; i < emitter->particle_count && count; ++i) {
         const Ptr<Particle> particle = emitter->particles + i;
         if (particle->half_width > 0) {

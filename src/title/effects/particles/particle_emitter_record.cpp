@@ -58,7 +58,7 @@ static void create_panel(Ptr<ParticleEmitterRecord> record, Ptr<Ptr<MeshPanelNod
     };
     description->sprite_count = static_cast<u32>(record->particle_count);
     description->stride = sizeof(Particle);
-    description->draw_flags = SpriteFlags::in_world | (record->has_turned_sprites ? u32{SpriteFlags::turned} : 0);
+    description->draw_flags = SpriteFlag::in_world | (record->has_turned_sprites ? u32{SpriteFlag::turned} : 0);
     record->panel = *panel_slot = mesh_panel_create(Ptr<char>::of(*record->texture_name), description);
 }
 GUEST_SUBSTITUTE(sub_001788A0, create_panel);

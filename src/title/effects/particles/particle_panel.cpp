@@ -24,7 +24,7 @@ Ptr<MeshPanelNode> particle_panel_create(Ptr<char> name, Ptr<char> kind, Ptr<cha
         .destination_blend = adds ? MaterialBlock::in_full : MaterialBlock::by_rest_of_alpha};
     definition->sprite_count = particle_count;
     definition->stride = sizeof(Particle);
-    definition->draw_flags = SpriteFlags::turned | SpriteFlags::in_world;
+    definition->draw_flags = SpriteFlag::turned | SpriteFlag::in_world;
     const Ptr<MeshPanelNode> panel = mesh_panel_create(name, definition);
     if (panel) {
         element_array_node_set_handler(

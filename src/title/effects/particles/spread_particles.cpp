@@ -90,7 +90,7 @@ GUEST_FUNCTION(sub_0013F3A0, spread_particle_start);
 void spread_particle_start(Ptr<ParticleEmitter> emitter, Ptr<ElementArrayNode> owner) {
     particle_emitter_start(emitter);
     emitter->control = heap_new<SpreadControl>().address;
-    owner->draw_flags &= ~u32{SpriteFlags::turned};
+    owner->draw_flags &= ~u32{SpriteFlag::turned};
 }
 
 }  // namespace title

@@ -13,8 +13,8 @@ namespace title {
 
 static void beam_flash_command(Ptr<BeamFlash> effect, EffectCommand command, f32 value) {
     constexpr Number blue{0x1FB5FC, 0.3};
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value);
         const Vec4 tint{0, 1, static_cast<f32>(blue), 1}, white{1, 1, 1, 1};
         effect->colour = interpolate(white, tint, static_cast<f32>(random_f32())) * 0.5f;
     }
@@ -27,7 +27,7 @@ static Ptr<BeamFlash> beam_flash_create(Ptr<char> name) {
         effect->update = phased_effect_update_run;
         effect->get_state = phased_effect_get_state;
         effect->command = beam_flash_command;
-        effect_material_init(effect->material, nullptr, BlendModes::add);
+        effect_material_init(effect->material, nullptr, BlendMode::add);
     }
     return effect;
 }
@@ -45,7 +45,7 @@ void beam_flash_draw(Ptr<BeamFlash> effect, const Mat4& matrix, bool draw_now) {
     render_reset_draw_state();
     render_set_world(identity);
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (const Vec3& direction : {sideways, cross(along, sideways)}) {
         const Vec3 across = direction * static_cast<f32>(half_width);
         run.add_quad({effect->begin - across, colour}, {effect->begin + across, colour}, {effect->end + across, colour},

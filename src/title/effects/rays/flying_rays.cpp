@@ -20,8 +20,8 @@ namespace title {
 
 static void flying_rays_command(Ptr<FlyingRays> effect, EffectCommand command, f32 value) {
     constexpr Number rate{0x204FAC, 2.5};
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value * rate);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value * rate);
         effect->burst_is_due = effect->takes_new_centre = true;
     }
 }
@@ -40,8 +40,8 @@ static Ptr<FlyingRays> flying_rays_create(Ptr<char> name) {
         effect->update = phased_effect_update_run_past_end;
         effect->get_state = phased_effect_get_state;
         effect->command = flying_rays_command;
-        effect_material_init(effect->material, ribbon_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
+        effect_material_init(effect->material, ribbon_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
         effect->ray_count = effect_records_create(effect->rays, 15);
         const std::span<FlyingRay> rays = items(effect->rays, effect->ray_count);
         for (FlyingRay& ray : rays) {
@@ -78,7 +78,7 @@ static void draw_rays(FlyingRays& effect) {
     const Vec3 centre = CameraSpace::of(effect.world_centre);
     const CameraSpace space;
     const CurrentMaterial material(effect.material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     f32 texture = 0;  // every other ray is a mirror image
     for (const FlyingRay& ray : items(effect.rays, effect.ray_count)) {
         const f64 inner = (effect.progress + head_start) * ray.inner_radius, outer = inner + ray.length;

@@ -34,8 +34,8 @@ static Ptr<JaggedBolt> jagged_bolt_create(Ptr<char> name) {
         effect->command = phased_effect_command_start;
         const Ptr<char> textures[] = {first_bolt_texture_name, Text{0x20C170, "second bolt.tga"}};
         for (std::size_t i = 0; EffectMaterial & material : effect->materials) {
-            effect_material_init(material, textures[i++], BlendModes::blend,
-                                 MaterialFlags::usual | MaterialFlags::repeats);
+            effect_material_init(material, textures[i++], BlendMode::blend,
+                                 MaterialFlag::usual | MaterialFlag::repeats);
             material.block.clamping[0] = MaterialBlock::clamped_down;
         }
     }
@@ -132,7 +132,7 @@ static void draw_run(const JaggedBolt& effect, const BoltRun& piece) {
     constexpr s32 last = std::size(JaggedBolt{}.points) - 1;
     const f64 brightness = std::clamp(faintest + piece.weight / full_weight, faintest, 1.0) * phase_strength(effect);
     const Vec3& view = scene_camera_world->axis(2);
-    const PrimitiveRun run(PrimitiveKinds::triangle_strip);
+    const PrimitiveRun run(PrimitiveKind::triangle_strip);
     for (s32 i = piece.first_point; i <= piece.last_point; ++i) {
         const f64 place = static_cast<f64>(i - piece.first_point) / std::max(piece.last_point - piece.first_point, 1);
         const u32 colour = effect_colour(1, 1, 1, brightness * (1 - place * (1 - end_share)));

@@ -31,7 +31,7 @@ namespace {
 constexpr std::size_t inner_band_count = 11;
 
 // The levels that choose colours; all others have blue.
-constexpr u32 first_coloured_level = Levels::light_lesson, coloured_level_count = 12;
+constexpr u32 first_coloured_level = Level::light_lesson, coloured_level_count = 12;
 
 /// Colours of the bands in a level. Those of the outer ones lie between two.
 struct BandColours {
@@ -94,11 +94,11 @@ Ptr<char> driven_effect_owner() {
 
 void start(LightBeams& effect, f32 value) {
     constexpr Number rate{0x1FABE4, 0.2};
-    phase_begin(effect, EffectStates::running, value * rate);
+    phase_begin(effect, EffectState::running, value * rate);
     effect.takes_new_centre = true;
     effect.driven_effects[0] = find_driven_effect(driven_effect_owner());
     constexpr Text second_owner{0x20BE1C, "s017"};
-    const bool has_second = *current_level == Levels::day_0;
+    const bool has_second = *current_level == Level::day_0;
     effect.driven_effects[1] = has_second ? find_driven_effect(second_owner) : nullptr;
     effect_light_detach_from_rooms(effect.light);  // there may be others by now
     effect_light_attach_to_rooms(effect.light);
@@ -119,25 +119,25 @@ void command_driven_effects(LightBeams& effect, EffectCommand command, f32 value
 }  // namespace
 
 static void light_beams_command(Ptr<LightBeams> effect, EffectCommand command, f32 value) {
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         start(*effect, value);
-        command_driven_effects(*effect, EffectCommands::start, value);
-    } else if (command == EffectCommands::hold) {  // this class fades out then
-        phase_begin(*effect, EffectStates::holding, value);
-        command_driven_effects(*effect, EffectCommands::stop, value);
+        command_driven_effects(*effect, EffectCommand::start, value);
+    } else if (command == EffectCommand::hold) {  // this class fades out then
+        phase_begin(*effect, EffectState::holding, value);
+        command_driven_effects(*effect, EffectCommand::stop, value);
     }
 }
 GUEST_FUNCTION(sub_00127330, light_beams_command);
 
 static void light_beams_update(Ptr<LightBeams> effect) {
     constexpr Number light_distance{0x1FB4D4, 15};
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
     if (phase_fade_two_ways(*effect) && effect_geometry_count_live(effect->sprites) == 0) {
         effect_light_detach_from_rooms(effect->light);
         effect->light_is_attached = false;
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
         effect->progress = 0;
         return;
     }
@@ -178,15 +178,15 @@ static Ptr<LightBeams> light_beams_create(Ptr<char> name) {
         effect->update = light_beams_update;
         effect->get_state = phased_effect_get_state;
         effect->command = light_beams_command;
-        effect_material_init(effect->band_material, Text{0x20C6E0, "beam.tga"}, BlendModes::add);
+        effect_material_init(effect->band_material, Text{0x20C6E0, "beam.tga"}, BlendMode::add);
         effect->band_count = effect_records_create(effect->bands, 20);
         const std::span bands = items(effect->bands, effect->band_count);
         for (std::size_t i = 0; i < bands.size(); ++i) {
             create_band(bands[i], i < inner_band_count);
         }
-        effect_material_init(effect->particle_material, Text{0x20C6C4, "beam particle.tga"}, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        effect_geometry_create(effect->sprites, 150, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->particle_material, Text{0x20C6C4, "beam particle.tga"}, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        effect_geometry_create(effect->sprites, 150, SpriteFlag::turned | SpriteFlag::in_world);
         effect->light = effect_light_create_for(effect);
     }
     return effect;
@@ -206,14 +206,14 @@ void light_beams_destroy(Ptr<LightBeams> effect) {
 namespace {
 
 f32 strength_of(const LightBeams& effect) {
-    return effect.state == EffectStates::running ? effect.progress : 1 - effect.progress;
+    return effect.state == EffectState::running ? effect.progress : 1 - effect.progress;
 }
 
 void turn_bands(const LightBeams& effect) {
     constexpr Number inner_speed{0x1FB4D4, 15}, begin_speed{0x20C358, 3.5}, outer_speed{0x2060A0, 3.5};
     constexpr std::size_t fast_band_count = 10;
     constexpr f64 slowing_down = 5;
-    const bool begins = effect.state == EffectStates::running;
+    const bool begins = effect.state == EffectState::running;
     const f64 speed = begins ? (1 - effect.progress) * slowing_down + begin_speed : f64{outer_speed};
     const std::span bands = items(effect.bands, effect.band_count);
     for (std::size_t i = 0; i < bands.size(); ++i) {
@@ -227,7 +227,7 @@ void move_particles(LightBeams& effect) {
     constexpr f64 least_size = 4;
     const auto random_size = [] { return static_cast<f32>((1 + random_f32()) * least_size); };
     const Vec3& centre = effect.ring_centre;
-    bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectStates::running;
+    bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectState::running;
     for (Sprite& sprite : effect.sprites) {
         if (sprite.is_free() && emits) {
             sprite.position = {centre.x - half_width + random_f32() * width, centre.y - depth,
@@ -238,7 +238,7 @@ void move_particles(LightBeams& effect) {
             emits = false;
         } else if (!sprite.is_free()) {
             const f64 risen = (sprite.position.y - (centre.y - depth)) * fading;
-            const f64 light = (1 - risen) * (effect.state == EffectStates::running ? 1 : strength_of(effect));
+            const f64 light = (1 - risen) * (effect.state == EffectState::running ? 1 : strength_of(effect));
             sprite.position.y += *effect_frame_time * rise;
             sprite.set_colour(light, light, light, 1);
             if (risen > 1) {
@@ -252,7 +252,7 @@ void draw_band(const LightBeams& effect, const BeamBand& band, bool is_wide, con
     constexpr Number step{0x1FAC38, 0.1}, wide{0x1FAC3C, 1.5}, first_width{0x204FAC, 2.5};
     constexpr int segment_count = 10;
     const f64 strength = strength_of(effect);
-    const f64 size = effect.state == EffectStates::running ? first_width - effect.progress * wide : strength;
+    const f64 size = effect.state == EffectState::running ? first_width - effect.progress * wide : strength;
     const f64 radius = band.radius * size * (is_wide ? f64{wide} : 1);
     const auto corner = [&](int segment, bool is_top) -> BatchVertex {
         const f64 along = segment * step, light = along * strength;
@@ -270,7 +270,7 @@ void draw_band(const LightBeams& effect, const BeamBand& band, bool is_wide, con
 void draw_bands(LightBeams& effect) {
     constexpr std::size_t wide_band_count = 10;
     const CurrentMaterial material(effect.band_material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     const std::span bands = items(effect.bands, effect.band_count);
     for (std::size_t i = 0; i < bands.size(); ++i) {
         draw_band(effect, bands[i], i < wide_band_count, run);

@@ -31,12 +31,12 @@ GUEST_FUNCTION(sub_001021F0, pulsing_wedges_launch);
 
 static void pulsing_wedges_command(Ptr<PulsingWedges> effect, EffectCommand command, f32 value) {
     constexpr Number stop_rate{0x1FAE78, 15};  // of that of the start
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value);
         effect_light_begin(effect->light);
-    } else if (command >= EffectCommands::hold && command <= EffectCommands::stop &&
-               effect->state == EffectStates::running) {
-        phase_begin(*effect, EffectStates::stopping, effect->rate * stop_rate);
+    } else if (command >= EffectCommand::hold && command <= EffectCommand::stop &&
+               effect->state == EffectState::running) {
+        phase_begin(*effect, EffectState::stopping, effect->rate * stop_rate);
     }
 }
 GUEST_FUNCTION(sub_00102220, pulsing_wedges_command);
@@ -45,9 +45,9 @@ static void pulsing_wedges_update(Ptr<PulsingWedges> effect) {
     effect_light_follow(effect->light, effect);
     if (phase_fade(*effect)) {
         effect_light_detach_from_rooms(effect->light);
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
-    if (effect->state != EffectStates::idle) {
+    if (effect->state != EffectState::idle) {
         pulsing_rays_move(wedges_of(*effect));
     }
 }
@@ -60,7 +60,7 @@ static Ptr<PulsingWedges> pulsing_wedges_create(Ptr<char> name) {
         effect->get_state = phased_effect_get_state;
         effect->command = pulsing_wedges_command;
         effect->launch = pulsing_wedges_launch;
-        effect_material_init(effect->material, nullptr, BlendModes::add);
+        effect_material_init(effect->material, nullptr, BlendMode::add);
         effect->wedge_count = effect_records_create(effect->wedges, 40);
         pulsing_rays_create(wedges_of(*effect), {burst_lengths(0), burst_lengths(1), burst_lengths(2)});
         effect->light = effect_light_create_for(effect);
@@ -90,7 +90,7 @@ void pulsing_wedges_draw(Ptr<PulsingWedges> effect, const Mat4& matrix, bool dra
     const Vec3 centre = CameraSpace::of(matrix.translation());
     const CameraSpace space;
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (std::size_t i = 0; const PulsingRay& wedge : wedges_of(*effect)) {
         const f64 pulse = (1 - math_cosine(wedge.phase * effect_full_turn)) / 2;
         screen_ray_draw(run, centre, wedge.angle, wedge.half_width, pulse * wedge.length * strength,

@@ -29,15 +29,15 @@ namespace title {
 
 static void reaching_bolts_command(Ptr<ReachingBolts> effect, EffectCommand command, f32 value) {
     switch (command) {
-        case EffectCommands::start:
-            phase_begin(*effect, EffectStates::running, value);
+        case EffectCommand::start:
+            phase_begin(*effect, EffectState::running, value);
             effect_light_begin(effect->light);
             break;
-        case EffectCommands::hold:
-        case EffectCommands::burst:
-        case EffectCommands::stop:
-            if (effect->state == EffectStates::running) {
-                phase_begin(*effect, EffectStates::stopping, effect->rate);
+        case EffectCommand::hold:
+        case EffectCommand::burst:
+        case EffectCommand::stop:
+            if (effect->state == EffectState::running) {
+                phase_begin(*effect, EffectState::stopping, effect->rate);
             }
             break;
     }
@@ -48,7 +48,7 @@ static void reaching_bolts_update(Ptr<ReachingBolts> effect) {
     effect_light_follow(effect->light, effect);
     if (phase_fade(*effect) && phase_is_spent(items(effect->bolts, effect->bolt_count), effect->unseen_time)) {
         effect_light_detach_from_rooms(effect->light);
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
 }
 GUEST_FUNCTION(sub_0011EE70, reaching_bolts_update);
@@ -60,7 +60,7 @@ static Ptr<ReachingBolts> reaching_bolts_create(Ptr<char> name) {
         effect->update = reaching_bolts_update;
         effect->get_state = phased_effect_get_state;
         effect->command = reaching_bolts_command;
-        effect_material_init(effect->material, nullptr, BlendModes::add);
+        effect_material_init(effect->material, nullptr, BlendMode::add);
         effect->bolt_count = effect_records_create(effect->bolts, 25);
         for (BranchingBolt& bolt : items(effect->bolts, effect->bolt_count)) {
             bolt.timer = random_f32();
@@ -112,7 +112,7 @@ static void draw_bolts(ReachingBolts& effect, const Vec3& place, const Vec3* tar
     for (BranchingBolt& bolt : items(effect.bolts, effect.bolt_count)) {
         if (branching_bolt_is_due(bolt)) {
             bolt.is_live = false;
-            if (effect.state == EffectStates::running) {
+            if (effect.state == EffectState::running) {
                 branching_bolt_renew(bolt, {effect.shortest_segment, effect.longest_segment, phase_strength(effect)},
                                      place, target);
             }

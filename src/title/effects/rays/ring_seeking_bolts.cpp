@@ -41,7 +41,7 @@ static Ptr<RingSeekingBolts> ring_seeking_bolts_create(Ptr<char> name) {
         effect->update = ring_seeking_bolts_update;
         effect->get_state = endless_effect_get_state;
         effect->command = AnyCallback(empty_handler).as<void(Ptr<EffectObject>, EffectCommand, f32)>();
-        effect_material_init(effect->material, nullptr, BlendModes::add);
+        effect_material_init(effect->material, nullptr, BlendMode::add);
         effect->bolt_count = effect_records_create(effect->bolts, 25);
         for (RingSeekingBolt& bolt : bolts_of(*effect)) {
             bolt.timer = random_f32();
@@ -68,7 +68,7 @@ void ring_seeking_bolts_destroy(Ptr<RingSeekingBolts> effect) {
 namespace {
 
 bool is_ring(Ptr<EffectObject> effect) {
-    return effect->type == *green_rings_node_type && effect.as<GreenRings>()->state != EffectStates::idle;
+    return effect->type == *green_rings_node_type && effect.as<GreenRings>()->state != EffectState::idle;
 }
 
 std::vector<Ptr<GreenRings>> running_rings() {

@@ -50,8 +50,8 @@ static void begin_stroke(BurstStroke& stroke) {
 
 static void stroke_burst_command(Ptr<StrokeBurst> effect, EffectCommand command, f32 value) {
     constexpr Number usual_rate{0x1FAC6C, 10};
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, usual_rate * value);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, usual_rate * value);
         std::ranges::for_each(strokes_of(*effect), begin_stroke);
     }
 }
@@ -59,7 +59,7 @@ GUEST_FUNCTION(sub_000FD6A0, stroke_burst_command);
 
 static void stroke_burst_update(Ptr<StrokeBurst> effect) {
     constexpr Number rest{0x205070, -0.1};
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
     if (phase_advance(*effect)) {
@@ -86,7 +86,7 @@ static Ptr<StrokeBurst> stroke_burst_create(Ptr<char> name) {
     effect->update = stroke_burst_update;
     effect->get_state = phased_effect_get_state;
     effect->command = stroke_burst_command;
-    effect_material_init(effect->material, nullptr, BlendModes::add);
+    effect_material_init(effect->material, nullptr, BlendMode::add);
     effect->stroke_count = effect_records_create(effect->strokes, 60);
     for (std::size_t i = 0; BurstStroke & stroke : strokes_of(*effect)) {
         const RayLengths lengths = burst_lengths(stroke_group(i++));
@@ -115,7 +115,7 @@ void stroke_burst_draw(Ptr<StrokeBurst> effect, const Mat4& matrix, bool draw_no
     render_reset_draw_state();
     const CameraSpace space;
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (std::size_t i = 0; const BurstStroke& stroke : strokes_of(*effect)) {
         const std::size_t group = stroke_group(i++);
         if (stroke.phase > 0) {

@@ -28,14 +28,14 @@ static std::span<PulsingRay> rays_of(RayBurst& effect) {
 
 static void violet_ray_burst_command(Ptr<RayBurst> effect, EffectCommand command, f32 value) {
     constexpr f32 child_rate = 0.3f;
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value);
         effect_light_begin(effect->light);
         if (effect->child) {
-            effect_object_command(effect->child, EffectCommands::start, child_rate);
+            effect_object_command(effect->child, EffectCommand::start, child_rate);
         }
-    } else if (command == EffectCommands::stop && effect->state == EffectStates::running) {
-        phase_begin(*effect, EffectStates::stopping, effect->rate);
+    } else if (command == EffectCommand::stop && effect->state == EffectState::running) {
+        phase_begin(*effect, EffectState::stopping, effect->rate);
         screen_wipe_fade();
     }
 }
@@ -45,8 +45,8 @@ static void violet_ray_burst_update(Ptr<RayBurst> effect) {
     effect_light_follow(effect->light, effect);
     if (phase_fade(*effect)) {
         effect_light_detach_from_rooms(effect->light);
-        effect->state = EffectStates::idle;
-    } else if (effect->state == EffectStates::running) {
+        effect->state = EffectState::idle;
+    } else if (effect->state == EffectState::running) {
         pulsing_rays_move(rays_of(*effect));
     }
 }
@@ -64,7 +64,7 @@ Ptr<RayBurst> ray_burst_create(Ptr<char> name, Ptr<u32> node_type, f64 ray_width
         effect->update = violet_ray_burst_update;
         effect->get_state = phased_effect_get_state;
         effect->command = violet_ray_burst_command;
-        effect_material_init(effect->material, nullptr, BlendModes::add);
+        effect_material_init(effect->material, nullptr, BlendMode::add);
         effect->ray_count = effect_records_create(effect->rays, 40);
         pulsing_rays_create(rays_of(*effect), lengths);
         for (PulsingRay& ray : rays_of(*effect)) {
@@ -94,18 +94,18 @@ void violet_ray_burst_destroy(Ptr<RayBurst> effect) {
 /// An ending burst turns white at once, and then black.
 static Vec3 colour_of(const RayBurst& effect, const Vec3& colour) {
     constexpr Vec3 white{1, 1, 1};
-    return effect.state == EffectStates::stopping ? interpolate(white, colour, effect.progress) * (1 - effect.progress)
-                                                  : colour;
+    return effect.state == EffectState::stopping ? interpolate(white, colour, effect.progress) * (1 - effect.progress)
+                                                 : colour;
 }
 
 static void draw_rays(RayBurst& effect, const Vec3& centre, const Vec3 (&colours)[ray_group_count]) {
     constexpr f64 growth_at_end = 3;
     constexpr Number length{0x1FB5EC, 0.4};
     const f64 growth =
-        effect.state == EffectStates::stopping ? 1 + effect.progress * growth_at_end : phase_strength(effect);
+        effect.state == EffectState::stopping ? 1 + effect.progress * growth_at_end : phase_strength(effect);
     const CameraSpace space;
     const CurrentMaterial material(effect.material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     std::size_t index = 0;
     for (const PulsingRay& ray : rays_of(effect)) {
         const Vec3 colour = colour_of(effect, colours[ray_group(index++)]);
@@ -121,7 +121,7 @@ void ray_burst_draw(Ptr<RayBurst> effect, const Mat4& matrix, bool draw_now, con
         return;
     }
     effect_draw_child(effect->child, matrix);
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
     effect_light_set(effect->light, {1, 0.3f, 1, 0}, phase_strength(*effect) * soft_effect_light_reach);

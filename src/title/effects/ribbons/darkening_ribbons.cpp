@@ -10,7 +10,7 @@ namespace title {
 
 static void winding_ribbons_command(Ptr<WindingRibbons> effect, EffectCommand command, f32 value) {
     phased_effect_command_start(effect, command, value);
-    effect->wants_anchor |= command == EffectCommands::start;
+    effect->wants_anchor |= command == EffectCommand::start;
 }
 GUEST_FUNCTION(sub_001161D0, winding_ribbons_command);
 

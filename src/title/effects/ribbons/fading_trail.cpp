@@ -21,7 +21,7 @@ static constexpr s32 point_limit = 50;
 
 static void fading_trail_command(Ptr<FadingTrail> effect, EffectCommand command, f32 value) {
     phased_effect_command_start(effect, command, value * 2);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         effect->point_count = 0;
     }
 }
@@ -33,7 +33,7 @@ static Ptr<FadingTrail> fading_trail_create(Ptr<char> name) {
         effect->update = phased_effect_update_run;
         effect->get_state = phased_effect_get_state;
         effect->command = fading_trail_command;
-        effect_material_init(effect->material, ribbon_texture_name, BlendModes::add);
+        effect_material_init(effect->material, ribbon_texture_name, BlendMode::add);
         effect->points = heap_new<Vec3>(point_limit);
     }
     return effect;
@@ -63,7 +63,7 @@ static void draw_trail(FadingTrail& effect) {
     std::array<RibbonPoint, point_limit> way;
     std::ranges::transform(points, way.begin(), [](const Vec3& place) { return RibbonPoint{place, half_width}; });
     const CurrentMaterial material(effect.material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     const f64 count = static_cast<f64>(points.size());
     for (std::size_t i = 1; i < points.size(); ++i) {
         const f64 light = (1 - effect.progress) * (1 - (i - 1) / count) * 2;

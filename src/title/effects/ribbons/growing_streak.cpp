@@ -22,7 +22,7 @@ static Ptr<GrowingStreak> growing_streak_create(Ptr<char> name) {
         effect->update = phased_effect_update_run;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start;
-        effect_material_init(effect->material, ribbon_texture_name, BlendModes::add);
+        effect_material_init(effect->material, ribbon_texture_name, BlendMode::add);
     }
     return effect;
 }
@@ -62,7 +62,7 @@ void growing_streak_draw(Ptr<GrowingStreak> effect, const Mat4& matrix, bool dra
     place.translation() = matrix.translation();
     render_set_world(place);
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (int i = 1; i < reached; ++i) {
         crossing_ribbons_draw(run, path, i, reached - 1, effect_colour(bright, bright, bright, 0));
     }

@@ -38,7 +38,7 @@ static void empty_trail(HoopRibbons& effect) {
 
 static void hoop_ribbons_command(Ptr<HoopRibbons> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         empty_trail(*effect);
     }
 }
@@ -81,8 +81,8 @@ static Ptr<HoopRibbons> hoop_ribbons_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = hoop_ribbons_command;
-        effect_material_init(effect->material, Text{0x20C68C, "hoop ribbon.tga"}, BlendModes::blend,
-                             MaterialFlags::usual | MaterialFlags::repeats);
+        effect_material_init(effect->material, Text{0x20C68C, "hoop ribbon.tga"}, BlendMode::blend,
+                             MaterialFlag::usual | MaterialFlag::repeats);
         if ((*hoop_ribbons_count)++ == 0) {
             *shared_ribbon_count = effect_records_create(*shared_ribbons, 75);
             std::ranges::for_each(items(*shared_ribbons, *shared_ribbon_count), create_ribbon);
@@ -146,7 +146,7 @@ namespace {
 
 void draw_ribbons(HoopRibbons& effect) {
     const CurrentMaterial material(effect.material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     const std::span ribbons = items(effect.ribbons, effect.ribbon_count);
     for (std::size_t i = 0; i < ribbons.size(); ++i) {
         HoopRibbon& ribbon = ribbons[i];
@@ -166,7 +166,7 @@ void add_point(HoopRibbons& effect, const Mat4& matrix) {
     const Vec3& place = matrix.translation();
     const bool has_moved =
         effect.newest_point < 0 || distance(effect.trail[effect.newest_point].position, place) > least_step;
-    if (effect.state != EffectStates::running || !has_moved) {
+    if (effect.state != EffectState::running || !has_moved) {
         return;
     }
     TrailPoint* const point = trail_extend(effect.trail, effect.newest_point, place);
@@ -178,7 +178,7 @@ void add_point(HoopRibbons& effect, const Mat4& matrix) {
 void move_trail(HoopRibbons& effect, const Mat4& matrix) {
     constexpr s32 last_count = 100, quiet_draws = 20;
     effect.draw_count = std::min(effect.draw_count + static_cast<s32>(effect_whole_frame_steps()), last_count);
-    const bool is_paused = *game_state == GameStates::paused || *game_state == GameStates::collectibles;
+    const bool is_paused = *game_state == GameState::paused || *game_state == GameState::collectibles;
     if (is_paused || *camera_hold) {
         return;
     }
@@ -208,7 +208,7 @@ void draw_trail(const HoopRibbons& effect, f32 scale) {
                           .culling = MaterialBlock::cull_nothing});
     for (int i = 0; i < side_count; ++i) {
         const f64 begin = i * band_step, end = (i + 1) * band_step;
-        const PrimitiveRun run(PrimitiveKinds::triangle_strip);
+        const PrimitiveRun run(PrimitiveKind::triangle_strip);
         for (s32 index = effect.newest_point; index >= 0; index = effect.trail[index].older) {
             const TrailPoint& point = effect.trail[index];
             hoop_ribbons_emit_point(point, 0, 0, cross(point.up, point.side), math_cosine(begin), math_cosine(end),

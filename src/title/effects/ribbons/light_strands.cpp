@@ -45,8 +45,8 @@ static Ptr<LightStrands> light_strands_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, arc_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::repeats);
+        effect_material_init(effect->material, arc_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::repeats);
         if ((*light_strands_count)++ == 0) {
             *shared_strand_count = effect_records_create(*shared_strands, 25);
             for (LightStrand& strand : items(*shared_strands, *shared_strand_count)) {
@@ -77,7 +77,7 @@ void light_strands_draw(Ptr<LightStrands> effect, const Mat4& matrix, bool draw_
     render_reset_draw_state();
     render_set_world(matrix);
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     const std::span strands = items(effect->strands, effect->strand_count);
     for (std::size_t i = 0; i < strands.size(); ++i) {
         LightStrand& strand = strands[i];

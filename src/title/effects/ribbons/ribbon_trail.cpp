@@ -26,7 +26,7 @@ static void empty_trail(RibbonTrail& effect) {
 static void ribbon_trail_command(Ptr<RibbonTrail> effect, EffectCommand command, f32 value) {
     constexpr f32 delay = 0.5f;
     phased_effect_command_start_stop(effect, command, value);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         empty_trail(*effect);
         effect->start_delay = delay;
     }
@@ -40,7 +40,7 @@ static Ptr<RibbonTrail> ribbon_trail_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = ribbon_trail_command;
-        effect_material_init(effect->material, texture_name, BlendModes::blend);
+        effect_material_init(effect->material, texture_name, BlendMode::blend);
         empty_trail(*effect);
     }
     return effect;
@@ -108,7 +108,7 @@ static bool move_trail(RibbonTrail& effect, const Vec3& place) {
     if (effect.newest_point >= 0 && distance(effect.points[effect.newest_point].position, place) > farthest_step) {
         empty_trail(effect);
     }
-    if (effect.state == EffectStates::running) {
+    if (effect.state == EffectState::running) {
         add_point(effect, place);
     }
     trail_age(effect.points, effect.newest_point);
@@ -126,7 +126,7 @@ static f64 trail_strength() {
 static void draw_ribbon(const std::vector<const TrailPoint*>& trail, f64 offset) {
     constexpr Number least_width{0x1FAC38, 0.1}, width{0x2047D8, 14};
     const f64 strength = trail_strength();
-    const PrimitiveRun run(PrimitiveKinds::triangle_strip);
+    const PrimitiveRun run(PrimitiveKind::triangle_strip);
     for (std::size_t i = 0; i + 1 < trail.size(); ++i) {
         const TrailPoint& point = *trail[i];
         const f64 age = 1 - point.life, half_width = (least_width + age) * width;
@@ -157,7 +157,7 @@ static void draw_trail(RibbonTrail& effect) {
 
 GUEST_FUNCTION(sub_001069C0, ribbon_trail_draw);
 void ribbon_trail_draw(Ptr<RibbonTrail> effect, const Mat4& matrix, bool draw_now) {
-    if (effect->state == EffectStates::idle || *scene_is_mirrored) {  // a mirror has the effect in another place
+    if (effect->state == EffectState::idle || *scene_is_mirrored) {  // a mirror has the effect in another place
         return;
     }
     if (!*effect_queue_is_drawn && !draw_now && !move_trail(*effect, matrix.translation())) {

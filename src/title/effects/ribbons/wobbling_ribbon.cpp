@@ -52,7 +52,7 @@ static void take_child(Ptr<WobblingRibbon> effect) {
     effect->child = shared_effect_pool_borrow();
     if (effect->child) {
         scene_frame_place(effect->child, identity);
-        effect_object_command(effect->child, EffectCommands::start, effect->rate);
+        effect_object_command(effect->child, EffectCommand::start, effect->rate);
         scene_frame_attach_as_local(effect, effect->child, belongs_to_effect);
     }
 }
@@ -68,19 +68,19 @@ static void wobbling_ribbon_command(Ptr<WobblingRibbon> effect, EffectCommand co
     // Wobble_phase at the start, where the ribbon has hardly any size.
     constexpr Number wobble_begin{0x20C740, -1.5707964};
     switch (command) {
-        case EffectCommands::start:
-            phase_begin(*effect, EffectStates::running, value * growth_rate);
+        case EffectCommand::start:
+            phase_begin(*effect, EffectState::running, value * growth_rate);
             effect->wobble_phase = wobble_begin;
             take_child(effect);
             break;
-        case EffectCommands::hold:  // springs up again
-            phase_begin(*effect, EffectStates::holding, value * growth_rate);
+        case EffectCommand::hold:  // springs up again
+            phase_begin(*effect, EffectState::holding, value * growth_rate);
             effect->wobble_phase = wobble_begin;
-            command_child(*effect, EffectCommands::start, effect->rate);
+            command_child(*effect, EffectCommand::start, effect->rate);
             break;
-        case EffectCommands::stop:
-            phase_begin(*effect, EffectStates::stopping, value);
-            command_child(*effect, EffectCommands::stop, value);
+        case EffectCommand::stop:
+            phase_begin(*effect, EffectState::stopping, value);
+            command_child(*effect, EffectCommand::stop, value);
             break;
         default:
             break;
@@ -90,13 +90,13 @@ GUEST_FUNCTION(sub_0012D030, wobbling_ribbon_command);
 
 static void wobbling_ribbon_update(Ptr<WobblingRibbon> effect) {
     constexpr f64 wobble_speed = 5, turn_speed = 6;
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
-    if (effect->state == EffectStates::stopping) {
+    if (effect->state == EffectState::stopping) {
         if (phase_fade(*effect)) {
             unlink_child(effect);
-            effect->state = EffectStates::idle;
+            effect->state = EffectState::idle;
         }
     } else {
         effect->wobble_phase += effect->rate * *effect_frame_time * wobble_speed;
@@ -114,8 +114,8 @@ static Ptr<WobblingRibbon> wobbling_ribbon_create(Ptr<char> name) {
         effect->update = wobbling_ribbon_update;
         effect->get_state = phased_effect_get_state;
         effect->command = wobbling_ribbon_command;
-        effect_material_init(effect->ribbon_material, wavering_band_texture_name, BlendModes::add);
-        effect_material_init(effect->skirt_material, nullptr, BlendModes::add);
+        effect_material_init(effect->ribbon_material, wavering_band_texture_name, BlendMode::add);
+        effect_material_init(effect->skirt_material, nullptr, BlendMode::add);
         effect->has_full_size = true;
     }
     return effect;
@@ -145,7 +145,7 @@ Look look_of(const WobblingRibbon& effect) {
     constexpr Number two_turns{0x20C738, 12.566371}, full_size{0x2047D8, 14}, fading_begin{0x1FB5F0, 0.75};
     constexpr f64 fading_rate = 4;
     constexpr Number wobble_damping{0x20C760, 0.07957747};  // share of the wobble that is lost with each radian
-    if (effect.state == EffectStates::stopping) {
+    if (effect.state == EffectState::stopping) {
         const f64 fading = effect.progress > fading_begin ? (effect.progress - fading_begin) * fading_rate : 0;
         return {full_size * (1 - effect.progress), 1 - fading};
     }
@@ -159,7 +159,7 @@ void draw_ribbon(const Look& look) {
     constexpr Number texture_step{0x1FABC8, 0.01}, inner{0x1FC8B0, 40}, outer{0x205698, 40};
     constexpr f64 lean = 5;
     const f64 middle = (inner + outer) / 2, second_outer = (outer + middle) / 2;
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     const auto point = [&](int step, f64 radius, f64 height, f32 edge) -> BatchVertex {
         const Vec2& circle = ribbon_circle[step];
         const f64 along = step * texture_step, light = along * look.light;
@@ -181,7 +181,7 @@ void draw_skirt(const Look& look) {
     const f64 light = look.light * brightness / 2;
     const u32 colour = effect_colour(light, light, light, 1),
               rim_colour = effect_colour(light / 2, light / 2, light / 2, 1);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (int i = 0; i < segment_count; ++i) {
         const f64 begin = i * band_step, end = (i + 1) * band_step;
         run.add({{0, 0, 0}, colour});

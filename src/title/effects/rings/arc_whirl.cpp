@@ -40,8 +40,8 @@ static Ptr<ArcWhirl> arc_whirl_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, arc_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::repeats);
+        effect_material_init(effect->material, arc_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::repeats);
         effect->arc_count = effect_records_create(effect->arcs, 75);
         std::ranges::for_each(arcs_of(*effect), create_arc);
     }

@@ -14,18 +14,18 @@
 namespace title {
 
 static void banded_ring_command(Ptr<BandedRing> effect, EffectCommand command, f32 value) {
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value);
         effect->wants_anchor = true;
-    } else if (command == EffectCommands::hold) {  // this class fades out then
-        phase_begin(*effect, EffectStates::holding, value);
+    } else if (command == EffectCommand::hold) {  // this class fades out then
+        phase_begin(*effect, EffectState::holding, value);
     }
 }
 GUEST_FUNCTION(sub_00128C10, banded_ring_command);
 
 static void banded_ring_update(Ptr<BandedRing> effect) {
     if (phase_fade_two_ways(*effect)) {
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
 }
 GUEST_FUNCTION(sub_00128CB0, banded_ring_update);
@@ -36,8 +36,8 @@ static Ptr<BandedRing> banded_ring_create(Ptr<char> name) {
         effect->update = banded_ring_update;
         effect->get_state = phased_effect_get_state;
         effect->command = banded_ring_command;
-        effect_material_init(effect->material, ring_texture_name, BlendModes::blend,
-                             MaterialFlags::usual | MaterialFlags::repeats);
+        effect_material_init(effect->material, ring_texture_name, BlendMode::blend,
+                             MaterialFlag::usual | MaterialFlag::repeats);
     }
     return effect;
 }
@@ -55,9 +55,9 @@ static void draw_ring(const BandedRing& effect) {
     const f64 inner = flat_ring_inner_radius, outer = flat_ring_outer_radius, middle = (inner + outer) / 2;
     const f64 side = distance(ring_point(inner, 0), ring_point(inner, flat_ring_step));
     const f32 ring_texture = side * ring_texture_rate, band_texture = side * band_texture_rate;
-    const f64 alpha = effect.state == EffectStates::running ? effect.progress : 1 - effect.progress;
+    const f64 alpha = effect.state == EffectState::running ? effect.progress : 1 - effect.progress;
     const u32 colour = effect_colour(1, 1, 0.5, alpha), foot_colour = effect_colour(1, 1, 0, alpha * foot_alpha);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (int i = 0; i < segment_count; ++i) {
         const f64 begin = i * flat_ring_step, end = (i + 1) * flat_ring_step;
         run.add_quad({ring_point(outer, begin, height), colour, {0, 1}},

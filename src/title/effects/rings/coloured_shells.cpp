@@ -39,7 +39,7 @@ static void place_shell(ColouredShell& shell) {
 
 static void coloured_shells_command(Ptr<ColouredShells> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         for (ColouredShell& shell : shells_of(*effect)) {
             shell.age = random_f32();
             place_shell(shell);
@@ -54,7 +54,7 @@ static Ptr<ColouredShells> coloured_shells_create_plain(Ptr<char> name) {
         effect->update = phased_effect_update_fade_and_rewind;
         effect->get_state = phased_effect_get_state;
         effect->command = coloured_shells_command;
-        effect_material_init(effect->shell_material, nullptr, BlendModes::blend);
+        effect_material_init(effect->shell_material, nullptr, BlendMode::blend);
         effect->shell_count = effect_records_create(effect->shells, 25);
     }
     return effect;
@@ -64,8 +64,8 @@ GUEST_FUNCTION(sub_00107000, coloured_shells_create_plain);
 static Ptr<ColouredShells> coloured_shells_create_with_sprites(Ptr<char> name) {
     const auto effect = coloured_shells_create_plain(name);
     if (effect) {
-        effect_material_init(effect->sprite_material, puff_texture_name, BlendModes::blend);
-        particles_create(effect->sprites, effect->ages, 30, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->sprite_material, puff_texture_name, BlendMode::blend);
+        particles_create(effect->sprites, effect->ages, 30, SpriteFlag::turned | SpriteFlag::in_world);
     }
     return effect;
 }
@@ -95,7 +95,7 @@ static void move_sprites(ColouredShells& effect, const Vec3& place) {
     const Vec4 colours[] = {{1, 0, 0, alpha}, {0, 1, 0, alpha}, {static_cast<f32>(violet), 0, 1, alpha}};
     const Vec4& colour = colours[effect.colour_set];
     const f64 seconds = *effect_frame_time;
-    const bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectStates::running;
+    const bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectState::running;
     particles_step(
         effect.sprites, effect.ages, emits,
         [&](Sprite& sprite, f32& age) {
@@ -144,7 +144,7 @@ static void draw_shells(ColouredShells& effect) {
             return {shell.position + Vec3{point.x, point.y * shell.age, point.z}, effect_colour(colour)};
         };
         for (int strip = 0; strip < strip_count; ++strip) {
-            const PrimitiveRun run(PrimitiveKinds::triangle_strip);
+            const PrimitiveRun run(PrimitiveKind::triangle_strip);
             for (int edge = 0; edge < edge_count; ++edge) {
                 run.add(vertex(points[strip][edge]));
                 run.add(vertex(points[strip + 1][edge]));

@@ -23,7 +23,7 @@ static Ptr<DarkeningRing> darkening_ring_create(Ptr<char> name) {
         effect->update = phased_effect_update_run;
         effect->get_state = phased_effect_get_state;
         effect->command = darkening_ring_command;
-        effect_material_init(effect->material, nullptr, BlendModes::add, MaterialFlags::usual | MaterialFlags::repeats);
+        effect_material_init(effect->material, nullptr, BlendMode::add, MaterialFlag::usual | MaterialFlag::repeats);
     }
     return effect;
 }
@@ -40,7 +40,7 @@ void darkening_ring_draw(Ptr<DarkeningRing> effect, const Mat4& matrix, bool dra
     render_reset_draw_state();
     render_set_world(matrix);
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     const f64 light = 1 - effect->progress;
     const u32 colour = effect_colour(light, light, light, 0);
     const auto add_skirt = [&](int segment, f64 share, f64 outer_height) {

@@ -29,7 +29,7 @@ static Ptr<FallingSparkRing> falling_spark_ring_create(Ptr<char> name) {
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start;
         effect_material_init_glow(effect->material);
-        particles_create(effect->sprites, effect->sparks, 200, SpriteFlags::turned);
+        particles_create(effect->sprites, effect->sparks, 200, SpriteFlag::turned);
     }
     return effect;
 }
@@ -47,7 +47,7 @@ static void move_sparks(FallingSparkRing& effect) {
     constexpr Number period{0x1FABBC, 0.05}, blue{0x1FAC38, 0.1}, radius{0x1FC8B0, 40}, fall{0x1FC8B0, 40};
     constexpr f64 size_spread = 5, lives_in_second = 0.5;
     const Vec4 yellow{1, 1, static_cast<f32>(blue), 1};
-    const bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectStates::running;
+    const bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectState::running;
     particles_step(
         effect.sprites, effect.sparks, emits ? 5 : 0,
         [&](Sprite& sprite, FallingSpark& spark) {

@@ -40,7 +40,7 @@ static Ptr<GreenRingLight> green_ring_light_create(Ptr<char> name) {
         effect->update = green_ring_light_update;
         effect->get_state = phased_effect_get_state;
         effect->command.address = effect->launch.address = nothing.address;
-        effect_material_init(effect->material, nullptr, BlendModes::add);
+        effect_material_init(effect->material, nullptr, BlendMode::add);
         effect->light = effect_light_create_for(effect);
         effect_light_apply(effect->light);
     }
@@ -62,7 +62,7 @@ namespace {
 std::vector<Ptr<PhasedEffect>> find_rings() {
     std::vector<Ptr<PhasedEffect>> rings;
     for (const Ptr<EffectObject> effect : live_effects.first(*effect_count)) {
-        if (effect->type == *green_rings_node_type && effect.as<PhasedEffect>()->state != EffectStates::idle) {
+        if (effect->type == *green_rings_node_type && effect.as<PhasedEffect>()->state != EffectState::idle) {
             rings.push_back(effect.as<PhasedEffect>());
         }
     }
@@ -100,7 +100,7 @@ void draw(Ptr<GreenRingLight> effect, const Mat4& matrix, bool draw_now) {
     render_set_world(identity);
     render_reset_draw_state();
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (const Ptr<PhasedEffect> ring : rings) {
         Mat4 place;
         scene_frame_interpolated_matrix(ring, place);

@@ -10,16 +10,16 @@ namespace title {
 
 static void green_rings_command(Ptr<GreenRings> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
-    effect->wants_anchor |= command == EffectCommands::start;
+    effect->wants_anchor |= command == EffectCommand::start;
 }
 GUEST_FUNCTION(sub_00117750, green_rings_command);
 
 /// Fades in, and out again more slowly.
 static void green_rings_update(Ptr<GreenRings> effect) {
     constexpr Number fading_speed{0x1FB5FC, 0.3};
-    const bool grows = effect->state == EffectStates::running;
+    const bool grows = effect->state == EffectState::running;
     phased_effect_update_run_and_stop(effect);
-    if (grows && effect->state == EffectStates::stopping) {
+    if (grows && effect->state == EffectState::stopping) {
         effect->rate *= fading_speed;
     }
 }

@@ -57,8 +57,8 @@ static Ptr<LightCurtains> light_curtains_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade_and_rewind;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, Text{0x20C5F4, "curtain.tga"}, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::repeats);
+        effect_material_init(effect->material, Text{0x20C5F4, "curtain.tga"}, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::repeats);
         ray_pulses_create(effect->pulses);
         effect->height_scale = height;
         effect->radius_scale = radius;
@@ -79,7 +79,7 @@ void light_curtains_set_height_scale(Ptr<LightCurtains> effect, f32 scale) {
 
 static Mat4 size_of(const LightCurtains& effect) {
     constexpr Number height_share{0x1FAF30, 0.7};
-    const bool is_full = *current_level == Levels::beam_duel;
+    const bool is_full = *current_level == Level::beam_duel;
     const f32 width = effect.radius_scale * (is_full ? 1 : f64{curtain_radius_share});
     const f32 height = effect.height_scale * (is_full ? 1 : f64{height_share});
     return {{{width, 0, 0, 0}, {0, height, 0, 0}, {0, 0, width, 0}, {0, 0, 0, 1}}};
@@ -111,7 +111,7 @@ void light_curtains_draw(Ptr<LightCurtains> effect, const Mat4& matrix, bool dra
     render_reset_draw_state();
     render_set_world(size_of(*effect) * matrix);
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (int i = 0; i < curtain_count; ++i) {
         draw_curtain(*effect, i, run);
     }

@@ -21,9 +21,9 @@ static constexpr Ptr<const u32> dome_entries{0x12362C};  // code address for eac
 
 static void light_domes_command(Ptr<LightDomes> effect, EffectCommand command, f32 value) {
     constexpr Number fading_rate{0x204FAC, 2.5};
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value);
-    } else if (command == EffectCommands::hold || command == EffectCommands::stop) {
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value);
+    } else if (command == EffectCommand::hold || command == EffectCommand::stop) {
         phase_begin(*effect, static_cast<EffectState>(command), value * fading_rate);
     }
 }
@@ -31,7 +31,7 @@ GUEST_FUNCTION(sub_00122BD0, light_domes_command);
 
 static void light_domes_update(Ptr<LightDomes> effect) {
     if (phase_fade_two_ways(*effect)) {
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
 }
 GUEST_FUNCTION(sub_00122C50, light_domes_update);
@@ -42,7 +42,7 @@ static Ptr<LightDomes> light_domes_create(Ptr<char> name) {
         effect->update = light_domes_update;
         effect->get_state = phased_effect_get_state;
         effect->command = light_domes_command;
-        effect_material_init(effect->material, Text{0x20C654, "dome.tga"}, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C654, "dome.tga"}, BlendMode::blend);
     }
     return effect;
 }
@@ -68,9 +68,9 @@ static f32 size_of(const LightDomes& effect, int index) {
     const Pulse& pulse = *dome_entries ? *find_ranked(pulses, dome_entries, index) : pulses[index];
     const f64 size = (2 + math_sine((effect.phase + pulse.lead) * effect_full_turn)) * pulse.size;
     switch (effect.state) {
-        case EffectStates::running:
+        case EffectState::running:
             return std::max<f64>(size * effect.progress, least);
-        case EffectStates::stopping:
+        case EffectState::stopping:
             return size * (1 + effect.progress * widening);
         default:
             return size;
@@ -81,7 +81,7 @@ static void draw_dome(const LightDomes& effect, int index, const PrimitiveRun& r
     constexpr Number scale{0x1FABB8, 100}, distance{0x1FC8B0, 40}, longitude_step{0x1FAC38, 0.1},
         texture_scale{0x1FABC8, 0.01}, full_alpha{0x1FB5FC, 0.3};
     constexpr int band_count = 7, patch_count = 11;
-    const bool fades = effect.state == EffectStates::holding || effect.state == EffectStates::stopping;
+    const bool fades = effect.state == EffectState::holding || effect.state == EffectState::stopping;
     const u32 colour = effect_colour(1, 1, 1, (fades ? 1 - effect.progress : 1) * full_alpha);
     const f64 radius = size_of(effect, index) * 2.0 * scale;
     const auto corner = [&](int band, int patch) -> BatchVertex {
@@ -113,7 +113,7 @@ void light_domes_draw(Ptr<LightDomes> effect, const Mat4& matrix, bool draw_now)
     render_reset_draw_state();
     render_set_world(matrix);
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (int i = 0; i < dome_count; ++i) {
         draw_dome(*effect, i, run);
     }

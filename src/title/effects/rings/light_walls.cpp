@@ -27,7 +27,7 @@ static Ptr<LightWalls> light_walls_create(Ptr<char> name) {
         effect->update = light_walls_update;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, first_bolt_texture_name, BlendModes::blend);
+        effect_material_init(effect->material, first_bolt_texture_name, BlendMode::blend);
         effect->material.block.clamping[0] = down_only;
     }
     return effect;
@@ -44,7 +44,7 @@ void light_walls_draw(Ptr<LightWalls> effect, const Mat4& matrix, bool draw_now)
         return;
     }
     cycle_advance(effect->scroll, *effect_frame_time * scroll_speed);
-    const bool rises = effect->state == EffectStates::running;
+    const bool rises = effect->state == EffectState::running;
     const f64 risen = rises ? effect->progress : 1 + effect->progress;
     const u32 colour = effect_colour(1, 1, 1, rises ? 1 : 1 - effect->progress);
     render_reset_draw_state();
@@ -52,7 +52,7 @@ void light_walls_draw(Ptr<LightWalls> effect, const Mat4& matrix, bool draw_now)
     bottom.translation() = matrix.translation() + Vec3{0, f32(light_wall_bottom), 0};
     render_set_world(bottom);
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     const auto draw_wall = [&](f64 radius, f64 top) {
         ring_band_draw(run,
                        {.radius = radius,

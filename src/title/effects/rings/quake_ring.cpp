@@ -27,8 +27,8 @@ static Ptr<QuakeRing> quake_ring_create(Ptr<char> name) {
         effect->update = phased_effect_update_run_past_end;
         effect->get_state = phased_effect_get_state;
         effect->command = quake_ring_command;
-        effect_material_init(effect->material, rising_band_texture_name, BlendModes::blend,
-                             MaterialFlags::usual | MaterialFlags::repeats);
+        effect_material_init(effect->material, rising_band_texture_name, BlendMode::blend,
+                             MaterialFlag::usual | MaterialFlag::repeats);
         effect->scale = 1;
     }
     return effect;
@@ -41,7 +41,7 @@ static void draw_ring(QuakeRing& effect) {
     const f64 radius = effect.scale * effect.progress * reach;
     const f64 strength = math_sine(effect.progress * effect_half_turn);
     const CurrentMaterial material(effect.material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     ring_band_draw(run,
                    {.radius = radius,
                     .top_radius = radius * widening,
@@ -56,7 +56,7 @@ static void draw_ring(QuakeRing& effect) {
 /// The ring covers all else: it waits for the end of the frame.
 GUEST_FUNCTION(sub_00112610, quake_ring_draw);
 void quake_ring_draw(Ptr<QuakeRing> effect, const Mat4& matrix, bool draw_now) {
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
     if (*effect_queue_is_drawn) {

@@ -31,7 +31,7 @@ static Ptr<RayedTrough> rayed_trough_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade_and_rewind;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, nullptr, BlendModes::add);
+        effect_material_init(effect->material, nullptr, BlendMode::add);
         ray_pulses_create(effect->pulses);
     }
     return effect;
@@ -50,7 +50,7 @@ static Mat4 trough_place() {
 }
 
 static void draw_faces(const RayedTrough& effect, const PrimitiveRun& run) {
-    const f64 grey = effect.state == EffectStates::stopping ? 1 - effect.progress : 1;
+    const f64 grey = effect.state == EffectState::stopping ? 1 - effect.progress : 1;
     const u32 colour = effect_colour(grey, grey, grey, 1);
     for (const f32 side : {-1.0f, 1.0f}) {
         run.add_quad({{side, rim_height, -1}, colour}, {{0, 0, -1}, colour}, {{0, 0, 1}, colour},
@@ -69,7 +69,7 @@ void rayed_trough_draw(Ptr<RayedTrough> effect, const Mat4& matrix, bool draw_no
     render_reset_draw_state();
     render_set_world(trough_place() * matrix);
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     edge_rays_draw(rays, effect->pulses, phase_strength(*effect), run);
     draw_faces(*effect, run);
 }

@@ -62,8 +62,8 @@ static void begin_bands(std::span<SpinningBand> bands, void (*begin)(SpinningBan
 
 static void spinning_bands_command(Ptr<SpinningBands> effect, EffectCommand command, f32 value) {
     constexpr Number rate{0x1FB608, 0.6};
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value * rate);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value * rate);
         effect->place_is_pending = true;
         begin_bands(large_bands_of(*effect), begin_large_band);
         begin_bands(small_bands_of(*effect), begin_small_band);
@@ -74,7 +74,7 @@ GUEST_FUNCTION(sub_0010B4D0, spinning_bands_command);
 static void spinning_bands_update(Ptr<SpinningBands> effect) {
     constexpr Number large_start{0x1FABD0, 50}, large_sink{0x1FABB8, 100}, small_turn{0x204FAC, 2.5},
         widening{0x1FC8B0, 40};
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
     phased_effect_update_run(effect);
@@ -96,8 +96,8 @@ static Ptr<SpinningBands> spinning_bands_create(Ptr<char> name) {
         effect->update = spinning_bands_update;
         effect->get_state = phased_effect_get_state;
         effect->command = spinning_bands_command;
-        effect_material_init(effect->large_material, ribbon_texture_name, BlendModes::add);
-        effect_material_init(effect->small_material, nullptr, BlendModes::blend);
+        effect_material_init(effect->large_material, ribbon_texture_name, BlendMode::add);
+        effect_material_init(effect->small_material, nullptr, BlendMode::blend);
         effect->large_band_count = effect_records_create(effect->large_bands, 2);
         effect->small_band_count = effect_records_create(effect->small_bands, 25);
     }
@@ -132,7 +132,7 @@ static void draw_band(const SpinningBand& band, int segment_count, f64 share, u3
 static void draw_bands(EffectMaterial& material, std::span<const SpinningBand> bands, int segment_count, f64 share,
                        u32 colour) {
     const CurrentMaterial current(material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (const SpinningBand& band : bands) {
         draw_band(band, segment_count, share, colour, run);
     }

@@ -31,8 +31,8 @@ Ptr<UprightRings> upright_rings_create(Ptr<char> name, Ptr<u32> node_type) {
         effect->update = phased_effect_update_fade_and_rewind;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, rising_band_texture_name, BlendModes::blend,
-                             MaterialFlags::usual | MaterialFlags::repeats);
+        effect_material_init(effect->material, rising_band_texture_name, BlendMode::blend,
+                             MaterialFlag::usual | MaterialFlag::repeats);
     }
     return effect;
 }
@@ -65,7 +65,7 @@ void upright_rings_draw(Ptr<UprightRings> effect, const Mat4& matrix, bool draw_
     place.translation() = matrix.translation();
     render_set_world(place);
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     draw_ring(run, first, phase_strength(*effect), effect->scroll);
     draw_ring(run, second, phase_strength(*effect), -effect->scroll);
 }

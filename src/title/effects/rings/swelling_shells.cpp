@@ -27,10 +27,10 @@ static void for_each_shell(SwellingShells& effect, Function&& function) {
 static void swelling_shells_command(Ptr<SwellingShells> effect, EffectCommand command, f32 value) {
     constexpr Number height{0x1FAC70, 70}, least_size{0x1FB5FC, 0.3}, size_spread{0x1FAF30, 0.7},
         base_radius{0x1FBC88, 30}, top_radius{0x205010, 25};
-    if (command != EffectCommands::start) {
+    if (command != EffectCommand::start) {
         return;
     }
-    phase_begin(*effect, EffectStates::running, value);
+    phase_begin(*effect, EffectState::running, value);
     for_each_shell(*effect, [&](SwellingShell& shell, f64 place) {
         const f64 size = math_sine(place * quarter_turn) * place * size_spread + least_size;
         shell = {.base_radius = static_cast<f32>(size * base_radius),
@@ -45,7 +45,7 @@ static Ptr<char> texture_name(bool is_second_variant) {
         constexpr Text second_shell_texture_name{0x20C3C4, "second shell.tga"};  // of variant 1
         return second_shell_texture_name;
     }
-    return *current_level == Levels::bounce_lesson ? Text{0x20C3A4, "shell 12.tga"} : Text{0x20C384, "shell.tga"};
+    return *current_level == Level::bounce_lesson ? Text{0x20C3A4, "shell 12.tga"} : Text{0x20C384, "shell.tga"};
 }
 
 template <bool is_second_variant>
@@ -55,10 +55,10 @@ static Ptr<SwellingShells> swelling_shells_create(Ptr<char> name) {
         effect->update = phased_effect_update_run_past_end;
         effect->get_state = phased_effect_get_state;
         effect->command = swelling_shells_command;
-        effect_material_init(effect->material, texture_name(is_second_variant), BlendModes::blend,
-                             MaterialFlags::usual | MaterialFlags::repeats);
+        effect_material_init(effect->material, texture_name(is_second_variant), BlendMode::blend,
+                             MaterialFlag::usual | MaterialFlag::repeats);
         effect->shell_count = effect_records_create(effect->shells, 8);
-        effect_object_command(effect, EffectCommands::start, 1);
+        effect_object_command(effect, EffectCommand::start, 1);
     }
     return effect;
 }
@@ -92,7 +92,7 @@ void swelling_shells_draw(Ptr<SwellingShells> effect, const Mat4& matrix, bool d
     render_set_world(matrix);
     const u32 colour = effect_colour(1, 1, 1, 1 - (effect->progress - fading_begin) * fading_slope);
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for_each_shell(*effect, [&](const SwellingShell& shell, f64 place) {
         if (place < 1) {                                              // the last one has no height
             constexpr Number shell_side_angle{0x20C3E8, 0.62831855};  // radians of one of ten sides

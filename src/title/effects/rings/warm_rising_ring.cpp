@@ -24,7 +24,7 @@ static RisingRing measures() {
 static Ptr<SpriteEffect> warm_rising_ring_create(Ptr<char> name) {
     const auto effect = rising_ring_create(name, warm_rising_ring_node_type, measures());
     if (effect) {
-        effect_material_init(effect->material, column_texture_name, BlendModes::add);
+        effect_material_init(effect->material, column_texture_name, BlendMode::add);
     }
     return effect;
 }

@@ -18,10 +18,10 @@ namespace title {
 
 static void white_rings_command(Ptr<WhiteRings> effect, EffectCommand command, f32 value) {
     constexpr Number rate{0x1FAC6C, 10};
-    if (command == EffectCommands::start || command == EffectCommands::hold || command == EffectCommands::stop) {
+    if (command == EffectCommand::start || command == EffectCommand::hold || command == EffectCommand::stop) {
         phase_begin(*effect, static_cast<EffectState>(command), value * rate);
     }
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         for (WhiteRing& ring : effect->rings) {
             ring.is_live = false;
         }
@@ -31,7 +31,7 @@ GUEST_FUNCTION(sub_00122680, white_rings_command);
 
 static void white_rings_update(Ptr<WhiteRings> effect) {
     if (phase_fade_two_ways(*effect) && phase_is_spent(effect->rings, effect->unseen_time)) {
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
 }
 GUEST_FUNCTION(sub_00122720, white_rings_update);
@@ -43,7 +43,7 @@ static Ptr<WhiteRings> white_rings_create(Ptr<char> name) {
         effect->update = white_rings_update;
         effect->get_state = phased_effect_get_state;
         effect->command = white_rings_command;
-        effect_material_init(effect->material, ring_texture_name, BlendModes::blend);
+        effect_material_init(effect->material, ring_texture_name, BlendMode::blend);
         effect->emission_rate = rings_in_second;
     }
     return effect;
@@ -70,7 +70,7 @@ static void begin_ring(WhiteRings& effect, const Vec3& centre) {
 
 static void begin_rings(WhiteRings& effect, const Vec3& centre) {
     constexpr f64 rounding = 0.5 / 60;  // the console waits for its next picture, and does not make up for that
-    if (effect.state == EffectStates::running && effect.emission_rate > 0 &&
+    if (effect.state == EffectState::running && effect.emission_rate > 0 &&
         emission_is_due(effect.emission_timer, 1 / effect.emission_rate + rounding)) {
         begin_ring(effect, centre);
     }
@@ -102,7 +102,7 @@ static void draw_ring(const WhiteRing& ring) {
     const f64 rest = 1 - ring.age, width = ring.half_width;
     const f64 radius = (rest * widening + 1) * ring.size * radius_share;
     const u32 colour = effect_colour(1, 1, 1, rest / 2);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     draw_band(run, {radius - width, 0}, {radius + width, 0}, colour);
     draw_band(run, {radius, -width}, {radius + width / 2, width / 2}, colour);
 }

@@ -30,7 +30,7 @@ static RisingRing measures() {
 static Ptr<SpriteEffect> wide_rising_ring_create(Ptr<char> name) {
     const auto effect = rising_ring_create(name, wide_rising_ring_node_type, measures());
     if (effect) {
-        effect_material_init(effect->material, swelling_sprite_texture_name, BlendModes::blend);
+        effect_material_init(effect->material, swelling_sprite_texture_name, BlendMode::blend);
     }
     return effect;
 }

@@ -24,7 +24,7 @@ namespace title {
 
 static void yellow_spark_ring_command(Ptr<YellowSparkRing> effect, EffectCommand command, f32 value) {
     constexpr Number rate{0x1FAC6C, 10};
-    if (command == EffectCommands::start || command == EffectCommands::hold || command == EffectCommands::stop) {
+    if (command == EffectCommand::start || command == EffectCommand::hold || command == EffectCommand::stop) {
         phase_begin(*effect, static_cast<EffectState>(command), value * rate);
     }
 }
@@ -41,9 +41,9 @@ static Ptr<YellowSparkRing> yellow_spark_ring_create(Ptr<char> name) {
         effect->update = yellow_spark_ring_update;
         effect->get_state = phased_effect_get_state;
         effect->command = yellow_spark_ring_command;
-        effect_material_init(effect->ring_material, ring_texture_name, BlendModes::blend);
-        effect_material_init(effect->spark_material, spark_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
+        effect_material_init(effect->ring_material, ring_texture_name, BlendMode::blend);
+        effect_material_init(effect->spark_material, spark_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
         drifting_sparks_create(effect->sparks, 20);
     }
     return effect;
@@ -61,7 +61,7 @@ void yellow_spark_ring_destroy(Ptr<YellowSparkRing> effect) {
 static void move_sparks(YellowSparkRing& effect, const Vec3& place) {
     constexpr Number period{0x1FABBC, 0.05}, spread{0x1FBF9C, 20}, fall{0x1FAC6C, 10};
     constexpr f64 least_size = 5;
-    const bool emits = effect.state == EffectStates::running || effect.state == EffectStates::holding;
+    const bool emits = effect.state == EffectState::running || effect.state == EffectState::holding;
     DriftingSparks& sparks = effect.sparks;
     particles_step(
         sparks, sparks.motions, emission_is_due(sparks.emission_timer, period) && emits,
@@ -110,7 +110,7 @@ static void draw_ring(YellowSparkRing& effect) {
         texture_rate{0x20C204, 0.15915494};
     constexpr int segment_count = 30;
     const CurrentMaterial material(effect.ring_material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     const u32 colour = effect_colour(1, 253 / 255.0, 17 / 255.0, phase_strength(effect) / 2);
     const auto angle = [](int segment) { return segment * effect_full_turn / segment_count; };
     const auto corner = [&](f64 radius, int segment) {

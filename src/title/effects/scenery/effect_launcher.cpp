@@ -86,7 +86,7 @@ bool is_same(Ptr<char> name, Ptr<char> other) {
 }
 
 bool is_out_of_sight(Ptr<char> view, Ptr<char> launcher) {
-    if (*current_level != Levels::fire_lesson) {
+    if (*current_level != Level::fire_lesson) {
         return false;
     }
     const auto row = std::ranges::find_if(blind_rooms, [=](const Blind& blind) { return is_same(view, blind.view); });

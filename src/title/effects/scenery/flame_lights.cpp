@@ -110,10 +110,10 @@ Vec3 colour_of(u16 variant) {
     if (variant & TorchFlames::is_blue) {
         return colour(faint, faint, 1);
     }
-    if (variant & TorchFlames::is_green || *current_level == Levels::bounce_lesson) {
+    if (variant & TorchFlames::is_green || *current_level == Level::bounce_lesson) {
         return colour(dim, 1, 0);
     }
-    if (*current_level == Levels::board_puzzle) {
+    if (*current_level == Level::board_puzzle) {
         return colour(0.5, dim, 0);
     }
     return colour(red, green, 0);

@@ -44,8 +44,8 @@ Ptr<ParticleFountain> particle_fountain_construct(Ptr<char> name) {
     if (!effect) {
         return nullptr;
     }
-    effect_material_init(effect->material, puff_texture_name, BlendModes::blend,
-                         MaterialFlags::usual | MaterialFlags::one_sided);
+    effect_material_init(effect->material, puff_texture_name, BlendMode::blend,
+                         MaterialFlag::usual | MaterialFlag::one_sided);
     effect->particle_count = effect_records_create(effect->particles, particle_count);
     effect->sprite_list = buffer_record_create(particle_count);
     effect->emitter = particle_emitter_spawn(fountain_name, particle_count, effect, effect->particles);

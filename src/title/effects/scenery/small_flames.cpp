@@ -20,7 +20,7 @@ GUEST_FUNCTION(sub_000F6270, small_flames_create);
 Ptr<SmallFlames> small_flames_create(Ptr<char> name) {
     const auto effect = effect_create<SmallFlames>(name, small_flames_node_type);
     if (effect && (*small_flames_count)++ == 0) {
-        effect_material_init(*flicker_material, Text{0x20BFB0, "flicker.tga"}, BlendModes::add);
+        effect_material_init(*flicker_material, Text{0x20BFB0, "flicker.tga"}, BlendMode::add);
     }
     return effect;
 }
@@ -64,12 +64,12 @@ static bool is_dark_enough() {
         return true;
     }
     switch (*current_level) {
-        case Levels::day_1:
-        case Levels::day_2:
-        case Levels::day_3:
-        case Levels::day_4:
-        case Levels::day_5:
-        case Levels::day_6:
+        case Level::day_1:
+        case Level::day_2:
+        case Level::day_3:
+        case Level::day_4:
+        case Level::day_5:
+        case Level::day_6:
             return false;
         default:
             return true;
@@ -94,7 +94,7 @@ static void draw_flame(Ptr<SmallFlames> effect, const Vec3& place, u32 index = 0
         return BatchVertex{{x, y, 0}, colour, flicker_corners[texture]};
     };
     const BatchVertex lower_right = corner(width, 0, 1), upper_left = corner(-width, height, 2);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (const BatchVertex& vertex :
          {corner(-width, 0, 0), lower_right, upper_left, upper_left, lower_right, corner(width, height, 3)}) {
         run.add(vertex);

@@ -73,7 +73,7 @@ void sprite_box_draw(SpriteBoxEffect& effect) {
     effect.material.textures[0] = texture;
     material_block_apply(effect.material);
     render_set_world(identity);
-    sprite_batch_draw(effect.sprite_list, effect.sprites, SpriteFlags::turned | SpriteFlags::in_world, sizeof(Sprite));
+    sprite_batch_draw(effect.sprite_list, effect.sprites, SpriteFlag::turned | SpriteFlag::in_world, sizeof(Sprite));
 }
 
 void sprite_box_destroy(Ptr<SpriteBoxEffect> effect) {

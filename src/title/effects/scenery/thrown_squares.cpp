@@ -136,7 +136,7 @@ void thrown_squares_draw() {
                           .destination_blend = MaterialBlock::by_rest_of_alpha,
                           .culling = MaterialBlock::cull_nothing});
     const s32 waited = static_cast<s32>(effect_whole_frame_steps());
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (ThrownSquare& square : all_squares()) {
         if (square.frame && square.delay > 0) {
             square.delay = std::max(square.delay - waited, 0);

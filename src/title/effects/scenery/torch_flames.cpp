@@ -240,14 +240,14 @@ static Ptr<char> picture_name(const Variant& variant) {
     if (&variant == variants + 1) {
         return has_second_set ? second_blue_flame_picture : blue_flame_picture;
     }
-    if (is_first && *current_level != Levels::bounce_lesson) {
+    if (is_first && *current_level != Level::bounce_lesson) {
         return has_second_set ? Text{0x20C0BC, "flame "} : orange_flame_picture;
     }
     return has_second_set ? second_green_flame_picture : green_flame_picture;
 }
 
 static void load_pictures(const Variant& variant) {
-    const BlendMode blend_mode = *flame_picture_set ? BlendModes::add : BlendModes::blend;
+    const BlendMode blend_mode = *flame_picture_set ? BlendMode::add : BlendMode::blend;
     for (u32 i = 0; i < picture_count; ++i) {
         const std::string number{static_cast<char>('0' + i / 10), static_cast<char>('0' + i % 10)};
         const GuestText name(picture_name(variant).get() + number + Text{0x20C07C, ".tga"}.get());

@@ -36,7 +36,7 @@ static void draw_picture(EffectMaterial& picture, f64 alpha, f32 size, bool hang
     const auto corner = [&](f32 x, f32 y, u32 index) { return BatchVertex{{x, y, 0}, colour, flame_corners[index]}; };
     const BatchVertex lower_right = corner(width, 0, 1), upper_left = corner(-width, height, 2);
     const CurrentMaterial material(picture);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (const BatchVertex& vertex :
          {corner(-width, 0, 0), lower_right, upper_left, upper_left, lower_right, corner(width, height, 3)}) {
         run.add(vertex);

@@ -41,7 +41,7 @@ GUEST_FUNCTION(sub_000F83B0, winged_motes_construct);
 Ptr<WingedMotes> winged_motes_construct(Ptr<char> name) {
     const auto effect = effect_create<WingedMotes>(name, winged_motes_node_type);
     if (effect) {
-        effect_material_init(effect->material, Text{0x20C018, "mote.tga"}, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C018, "mote.tga"}, BlendMode::blend);
         constexpr Number half_edge{0x1FABD0, 50};
         effect->box_half_extents = Vec3{1, 1, 1} * half_edge;
         effect->mote_size = 2;
@@ -117,7 +117,7 @@ static void draw(const WingedMotes& effect, const WingedMote& mote, const Vec3& 
     const u32 colour = effect_colour(1, 1, 1, std::min(alpha, 1.0) * effect.opacity);
     const f32 size = effect.mote_size;
     const f32 lift = static_cast<f32>(size * math_sine(static_cast<f32>(mote.wing_phase * effect_full_turn)));
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (const f32 side : {size, -size}) {
         const auto corner = [&](bool is_tip, f32 z) {
             const Vec3 place = middle + Vec3{is_tip ? side : 0, is_tip ? lift : 0, z};

@@ -52,8 +52,8 @@ constexpr Mirror point_mirror{second_mirror_camera, second_mirror_surface_room, 
                               second_mirror_lowered_normal, second_mirror_lowered_point};
 
 bool level_has_object_mirror() {
-    constexpr u32 levels[] = {Levels::beam_duel, Levels::beam_duel_2, Levels::beam_duel_cutscene,
-                              Levels::beam_duel_cutscene_2};
+    constexpr u32 levels[] = {Level::beam_duel, Level::beam_duel_2, Level::beam_duel_cutscene,
+                              Level::beam_duel_cutscene_2};
     return std::ranges::count(levels, *current_level) != 0;
 }
 

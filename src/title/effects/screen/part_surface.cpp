@@ -231,7 +231,7 @@ void part_surface_draw_direct(Ptr<ModelInstance> part, Ptr<PartTriangleList> lis
     scene_frame_interpolated_matrix(part, place);
     render_set_world(place);
     const CurrentMaterial material(*part_surface_material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     const u32 colour = primitive_batch_pack_colour(0.1f, 0.1f, 0.5f, 0.75f);
     for (const auto& triangle : items(list->triangles, list->count)) {
         for (const Vec3& corner : triangle) {

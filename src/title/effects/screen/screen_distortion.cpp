@@ -104,10 +104,10 @@ void screen_distortion_init() {
     constexpr u32 target_alpha = 8, inverse_target_alpha = 9;
     *unused_distortion_word = 0;
     screen_grab_acquire_first();
-    effect_material_init(*distortion_clear_material, nullptr, BlendModes::opaque, MaterialFlags::tinted);
+    effect_material_init(*distortion_clear_material, nullptr, BlendMode::opaque, MaterialFlag::tinted);
     distortion_clear_material->block.source_blend = MaterialBlock::in_full;
     distortion_clear_material->block.destination_blend = MaterialBlock::not_at_all;
-    effect_material_init(*distortion_material, Text{0x20A988, "ripple.tga"}, BlendModes::add_by_alpha);
+    effect_material_init(*distortion_material, Text{0x20A988, "ripple.tga"}, BlendMode::add_by_alpha);
     const Ptr<TextureRecord> picture = screen_grab_get_first_texture();
     *wave_material = {.colours = picture ? MaterialBlock::texture_by_colour : MaterialBlock::colour_alone,
                       .alphas = picture ? MaterialBlock::texture_by_colour : MaterialBlock::colour_alone,
@@ -184,7 +184,7 @@ void screen_distortion_draw() {
 /// other.
 static void draw_waves(f32 x1, f32 y1, f32 x2, f32 y2) {
     constexpr s32 band_count = 120;
-    const PrimitiveRun run(PrimitiveKinds::screen_triangles);
+    const PrimitiveRun run(PrimitiveKind::screen_triangles);
     const auto corner = [&](s32 band, bool right) {
         const f32 down = static_cast<f32>(band) / band_count, across = right ? 1.0f : 0.0f;
         return BatchVertex{.position = {right ? x2 : x1, y1 + (y2 - y1) * down, 1},

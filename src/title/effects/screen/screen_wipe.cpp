@@ -19,7 +19,7 @@ GUEST_FUNCTION(sub_0013FA40, screen_wipe_create);
 void screen_wipe_create() {
     if ((*screen_wipe_users)++ == 0) {
         *screen_wipe_state = ScreenWipeState::none;
-        effect_material_init(*screen_wipe_material, screen_wipe_texture, BlendMode::blend, MaterialFlags::tinted);
+        effect_material_init(*screen_wipe_material, screen_wipe_texture, BlendMode::blend, MaterialFlag::tinted);
         screen_wipe_material->block.clamping[0] = MaterialBlock::clamped;
     }
 }

@@ -289,7 +289,7 @@ void surface_effect_pass_draw_mesh(u32 index) {
     scene_frame_interpolated_matrix(surface_mesh_frames[index], place);
     render_set_world(place);
     const PartTriangleList& mesh = *surface_meshes[index];
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (u32 i = 0; i < mesh.count; ++i) {
         for (u32 corner = 0; corner < 3; ++corner) {
             run.add({mesh.triangles[i][corner], corner_colour(mesh.flags, i, corner)});

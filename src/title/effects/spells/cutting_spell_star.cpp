@@ -51,28 +51,28 @@ static bool is_live(Ptr<EffectObject> effect) {
 }
 
 static void cutting_spell_star_command(Ptr<CuttingSpellStar> effect, EffectCommand command, f32 value) {
-    if (command < EffectCommands::start || command > EffectCommands::stop) {
+    if (command < EffectCommand::start || command > EffectCommand::stop) {
         return;
     }
     phase_begin(*effect, static_cast<EffectState>(command), value);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         effect->rate = value * 2;
         effect_light_attach_to_rooms(effect->light);
         effect_light_apply(effect->light);
         seed_rays(*effect);
-    } else if (command == EffectCommands::burst && is_live(effect->linked_effect)) {
-        effect_object_command(effect->linked_effect, EffectCommands::start, 1);
+    } else if (command == EffectCommand::burst && is_live(effect->linked_effect)) {
+        effect_object_command(effect->linked_effect, EffectCommand::start, 1);
     }
 }
 GUEST_FUNCTION(sub_001093C0, cutting_spell_star_command);
 
 static void cutting_spell_star_launch(Ptr<CuttingSpellStar> effect, const Mat4* offset, u32 /*use_strength*/,
                                       AnyCallback /*hit_routine*/, u32 /*hit_argument*/, f32 /*speed*/) {
-    if (effect->state == EffectStates::running || effect->state == EffectStates::holding) {
+    if (effect->state == EffectState::running || effect->state == EffectState::holding) {
         cutting_spell_effect_cast(effect, offset);
     }
     if (effect->child) {
-        effect_object_command(effect->child, EffectCommands::start, 1);
+        effect_object_command(effect->child, EffectCommand::start, 1);
     }
 }
 GUEST_FUNCTION(sub_001095F0, cutting_spell_star_launch);
@@ -89,14 +89,14 @@ static void move_ray(StarRay& ray, f32 progress) {
 static void cutting_spell_star_update(Ptr<CuttingSpellStar> effect) {
     constexpr f32 grown = 2;  // the last rays begin after the star has its full size
     effect_light_follow(effect->light, effect);
-    if (effect->state == EffectStates::running) {
+    if (effect->state == EffectState::running) {
         phase_advance(*effect);
         effect->progress = std::min(effect->progress, grown);
     } else if (phase_fade(*effect) && effect_geometry_count_live(effect->points) == 0) {
         effect_light_detach_from_rooms(effect->light);
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
-    if (effect->state != EffectStates::idle) {
+    if (effect->state != EffectState::idle) {
         for (StarRay& ray : rays_of(*effect)) {
             move_ray(ray, effect->progress);
         }
@@ -105,7 +105,7 @@ static void cutting_spell_star_update(Ptr<CuttingSpellStar> effect) {
 GUEST_FUNCTION(sub_00109660, cutting_spell_star_update);
 
 static void create_points(FallingPoints& points) {
-    particles_create(points, points.motions, 50, SpriteFlags::turned | SpriteFlags::in_world);
+    particles_create(points, points.motions, 50, SpriteFlag::turned | SpriteFlag::in_world);
 }
 
 static Ptr<CuttingSpellStar> cutting_spell_star_create(Ptr<char> name) {
@@ -119,8 +119,8 @@ static Ptr<CuttingSpellStar> cutting_spell_star_create(Ptr<char> name) {
     effect->command = cutting_spell_star_command;
     effect->reset = phased_effect_reset;
     effect->launch = cutting_spell_star_launch;
-    effect_material_init(effect->ray_material, nullptr, BlendModes::add);
-    effect_material_init(effect->dark_ray_material, nullptr, BlendModes::blend);
+    effect_material_init(effect->ray_material, nullptr, BlendMode::add);
+    effect_material_init(effect->dark_ray_material, nullptr, BlendMode::blend);
     effect_material_init_glow(effect->glow);
     effect_material_init_glow(effect->point_material);
     effect->glow.size = glow_size;

@@ -31,7 +31,7 @@ namespace {
 constexpr u32 charged = 1;  // target
 
 bool fades(const CuttingSpellStar& effect) {
-    return effect.state == EffectStates::bursting || effect.state == EffectStates::stopping;
+    return effect.state == EffectState::bursting || effect.state == EffectState::stopping;
 }
 
 Vec3 mixed_colour(const CuttingSpellStar& effect, const Vec3& mix) {
@@ -54,7 +54,7 @@ void shine(CuttingSpellStar& effect) {
 void move_points(const CuttingSpellStar& effect, FallingPoints& points, const Vec3& place) {
     constexpr Number period{0x1FABBC, 0.05}, half_edge{0x1FAE78, 15}, edge{0x1FB5B0, 16},
         first_fall_time{0x1FABE4, 0.2}, fall{0x1FB690, 60};
-    const bool emits = emission_is_due(points.emission_timer, period) && effect.state == EffectStates::holding;
+    const bool emits = emission_is_due(points.emission_timer, period) && effect.state == EffectState::holding;
     particles_step(
         points, points.motions, emits,
         [&](Sprite& sprite, FallMotion& motion) {
@@ -90,7 +90,7 @@ void draw_bright_ray(const CuttingSpellStar& effect, StarRay& ray, const Vec3& c
 void draw_bright_rays(CuttingSpellStar& effect, const Vec3& centre) {
     const CameraSpace space;
     const CurrentMaterial material(effect.ray_material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (StarRay& ray : items(effect.rays, effect.ray_count)) {
         if (effect.target || ray.is_pulsing) {
             draw_bright_ray(effect, ray, centre, run);
@@ -100,13 +100,13 @@ void draw_bright_rays(CuttingSpellStar& effect, const Vec3& centre) {
 
 void draw_dark_rays(CuttingSpellStar& effect, const Vec3& centre) {
     constexpr Number begin{0x20C1AC, 1.6}, growth{0x204FAC, 2.5};
-    if (effect.state == EffectStates::running) {
+    if (effect.state == EffectState::running) {
         effect.dark_ray_scale = std::max((effect.progress - begin) * growth, 0.0);
     }
     const f64 scale = effect.dark_ray_scale * (fades(effect) ? 1 - effect.progress : 1) / 2;
     const CameraSpace space;
     const CurrentMaterial material(effect.dark_ray_material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (const StarRay& ray : items(effect.rays, effect.ray_count)) {
         if (ray.is_pulsing) {
             screen_ray_draw(run, centre, ray.angle, ray.half_width * 2, ray.length * scale, effect_colour(0, 0, 0, 1));
@@ -124,7 +124,7 @@ void cutting_spell_star_draw(Ptr<CuttingSpellStar> effect, const Mat4& matrix, b
         return;
     }
     effect_draw_child(effect->child, matrix);
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
     const Vec3& place = matrix.translation();

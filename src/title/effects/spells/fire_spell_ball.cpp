@@ -18,7 +18,7 @@ namespace title {
 
 static void fire_spell_ball_command(Ptr<FireSpellBall> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         effect_geometry_clear(effect->sprites);
     }
 }
@@ -27,7 +27,7 @@ GUEST_FUNCTION(sub_00103070, fire_spell_ball_command);
 static void fire_spell_ball_update(Ptr<FireSpellBall> effect) {
     if (phase_fade(*effect) &&
         effect_geometry_count_live(effect->sprites) + effect_geometry_count_live(effect->unseen_sprites) == 0) {
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
 }
 GUEST_FUNCTION(sub_00103100, fire_spell_ball_update);
@@ -39,9 +39,9 @@ static Ptr<FireSpellBall> fire_spell_ball_create(Ptr<char> name) {
         effect->update = fire_spell_ball_update;
         effect->get_state = phased_effect_get_state;
         effect->command = fire_spell_ball_command;
-        effect_material_init(effect->material, fire_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        particles_create(effect->sprites, effect->particles, sprite_count, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->material, fire_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        particles_create(effect->sprites, effect->particles, sprite_count, SpriteFlag::turned | SpriteFlag::in_world);
         particles_create(effect->unseen_sprites, effect->unseen_particles, sprite_count);
         effect->intensity = 1;
     }
@@ -74,7 +74,7 @@ static void move_sprites(FireSpellBall& effect, const Vec3& place) {
     constexpr f64 radius = 5, lives_in_second = 5;
     const bool is_due = emission_is_due(effect.emission_timer, dense_particle_period);
     particles_step(
-        effect.sprites, effect.particles, is_due && effect.state == EffectStates::running ? 2 : 0,
+        effect.sprites, effect.particles, is_due && effect.state == EffectState::running ? 2 : 0,
         [&](Sprite& sprite, FadingParticle& particle) {
             particle = {.age = static_cast<f32>(particle_new_age(1.5, lives_in_second)),
                         .size = static_cast<f32>(effect.intensity * size)};
@@ -89,7 +89,7 @@ static void move_unseen_sprites(FireSpellBall& effect) {
     constexpr Number period{0x1FD06C, 0.016666668}, size{0x1FAC54, 60};
     const bool is_due = emission_is_due(effect.unseen_emission_timer, period);
     particles_step(
-        effect.unseen_sprites, effect.unseen_particles, is_due && effect.state == EffectStates::running,
+        effect.unseen_sprites, effect.unseen_particles, is_due && effect.state == EffectState::running,
         [&](Sprite& sprite, FadingParticle& particle) {
             particle = {.age = 0, .size = static_cast<f32>(effect.intensity * size)};
             sprite.set_size(particle.size);

@@ -35,30 +35,30 @@ struct FireCommand {
     u32 place;
     EffectState state;
 };
-static constexpr FireCommand fire_commands[] = {{0x119569, EffectStates::running},
-                                                {0x1195B0, EffectStates::holding},
-                                                {0x1195E4, EffectStates::bursting},
-                                                {0x11961A, EffectStates::stopping}};
+static constexpr FireCommand fire_commands[] = {{0x119569, EffectState::running},
+                                                {0x1195B0, EffectState::holding},
+                                                {0x1195E4, EffectState::bursting},
+                                                {0x11961A, EffectState::stopping}};
 
 constexpr Ptr<const u32> fire_command_entries{0x119650};  // what each of the four commands does
 
 static void fire_spell_charge_command(Ptr<FireSpellCharge> effect, EffectCommand command, f32 value) {
-    const u32 number = command - EffectCommands::start;
+    const u32 number = command - EffectCommand::start;
     const FireCommand* known = find_case(fire_commands, fire_command_entries, number);
     if (!known && number < std::size(fire_commands)) {
         log_once("[EFFECT] the fire spell has a command that nobody knows");
     }
-    const EffectState state = known ? known->state : EffectStates::idle;
-    const bool bursts = effect->state == EffectStates::bursting;
-    if (state == EffectStates::running) {
+    const EffectState state = known ? known->state : EffectState::idle;
+    const bool bursts = effect->state == EffectState::bursting;
+    if (state == EffectState::running) {
         begin_phase(*effect, state, value);
         effect_light_begin(effect->light);
-    } else if (state == EffectStates::holding && !bursts) {
+    } else if (state == EffectState::holding && !bursts) {
         begin_phase(*effect, state, value);
-    } else if (state == EffectStates::bursting) {
+    } else if (state == EffectState::bursting) {
         begin_phase(*effect, state, value / 2);
         effect->burst_is_due = true;
-    } else if (state == EffectStates::stopping && !bursts && effect->state != EffectStates::idle) {
+    } else if (state == EffectState::stopping && !bursts && effect->state != EffectState::idle) {
         begin_phase(*effect, state, value);
     }
 }
@@ -66,8 +66,8 @@ GUEST_FUNCTION(sub_00119550, fire_spell_charge_command);
 
 static void fire_spell_charge_launch(Ptr<FireSpellCharge> effect, const Mat4* offset, u32 use_strength,
                                      AnyCallback hit_routine, u32 hit_argument, f32 speed) {
-    if (effect->state == EffectStates::running || effect->state == EffectStates::holding) {
-        const f32 strength = effect->state == EffectStates::running ? effect->progress : 1;
+    if (effect->state == EffectState::running || effect->state == EffectState::holding) {
+        const f32 strength = effect->state == EffectState::running ? effect->progress : 1;
         fire_slot_launch(effect, offset, strength, use_strength, hit_routine, hit_argument, speed);
     }
 }
@@ -119,7 +119,7 @@ static void fire_spell_charge_update(Ptr<FireSpellCharge> effect) {
             effect->progress = 1;
             if (has_run_out(*effect, *phase)) {
                 effect->progress = 0;
-                effect->state = EffectStates::idle;
+                effect->state = EffectState::idle;
                 effect_light_detach_from_rooms(effect->light);
                 return;
             }
@@ -154,18 +154,18 @@ static Ptr<FireSpellCharge> fire_spell_charge_create(Ptr<char> name) {
     effect->command = fire_spell_charge_command;
     effect->launch = fire_spell_charge_launch;
 
-    effect_material_init(effect->particle_material, fire_texture_name, BlendModes::add);
+    effect_material_init(effect->particle_material, fire_texture_name, BlendMode::add);
     for (RisingParticles* particles : {&effect->particles, &effect->mirrored_particles}) {
-        particles_create(*particles, particles->motions, particle_count, SpriteFlags::turned | SpriteFlags::in_world);
+        particles_create(*particles, particles->motions, particle_count, SpriteFlag::turned | SpriteFlag::in_world);
     }
-    effect_material_init(effect->ray_material, Text{0x20C5AC, "fire ray.tga"}, BlendModes::add,
-                         MaterialFlags::usual | MaterialFlags::repeats);
+    effect_material_init(effect->ray_material, Text{0x20C5AC, "fire ray.tga"}, BlendMode::add,
+                         MaterialFlag::usual | MaterialFlag::repeats);
     effect->ray_point_count = 20;
     effect->ray_colour = {1, 0, 1, 1};
     effect->ray_count = effect_records_create(effect->rays, 10);
     std::ranges::for_each(rays_of(*effect), create_ray);
-    effect_material_init(effect->burst_material, Text{0x20C590, "fire burst.tga"}, BlendModes::blend);
-    particles_create(effect->burst_sprites, effect->burst_particles, burst_count, SpriteFlags::in_world);
+    effect_material_init(effect->burst_material, Text{0x20C590, "fire burst.tga"}, BlendMode::blend);
+    particles_create(effect->burst_sprites, effect->burst_particles, burst_count, SpriteFlag::in_world);
     effect->light = effect_light_create_for(effect);
     return effect;
 }

@@ -40,7 +40,7 @@ void move_particles(FireSpellCharge& effect, const Vec3& centre) {
     const bool is_due =
         emission_is_due(particles.emission_timer, is_mirrored ? f64{mirrored_period} : f64{dense_particle_period});
     particles_step(
-        particles, particles.motions, is_due && effect.state == EffectStates::running ? particles_in_period : 0,
+        particles, particles.motions, is_due && effect.state == EffectState::running ? particles_in_period : 0,
         [&](Sprite& sprite, RiseMotion& motion) {
             motion.age = age_after(particle_new_age(1, lives_in_second));
             motion.size = size;
@@ -113,11 +113,11 @@ void move_burst(FireSpellCharge& effect, const Vec3& centre) {
 
 void shine(FireSpellCharge& effect) {
     f64 strength = 1;
-    if (effect.state == EffectStates::bursting) {
+    if (effect.state == EffectState::bursting) {
         strength = 0;
-    } else if (effect.state == EffectStates::running) {
+    } else if (effect.state == EffectState::running) {
         strength = effect.progress;
-    } else if (effect.state == EffectStates::stopping) {
+    } else if (effect.state == EffectState::stopping) {
         strength = 1 - effect.progress;
     }
     effect_light_set(effect.light, {0, 0, 1, 0}, strength * effect_light_reach);
@@ -127,7 +127,7 @@ void shine(FireSpellCharge& effect) {
 void colour_particles(FireSpellCharge& effect) {
     constexpr Number reddening_begin{0x1FAC2C, 0.8}, dim{0x1FABE4, 0.2};
     constexpr f64 slope = 5;
-    if (effect.state == EffectStates::running) {
+    if (effect.state == EffectState::running) {
         const f64 reddening = std::max(effect.progress - reddening_begin, 0.0) * slope * reddening_begin;
         effect.particle_colour = {reddening + dim, dim, dim, 1};
     }
@@ -154,7 +154,7 @@ void draw_ray(const FireSpellCharge& effect, const FireRay& ray, const Vec3& cen
 void draw_rays(FireSpellCharge& effect, const Vec3& centre) {
     const CameraSpace space;
     const CurrentMaterial material(effect.ray_material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (const FireRay& ray : items(effect.rays, effect.ray_count)) {
         draw_ray(effect, ray, centre, run);
     }
@@ -164,7 +164,7 @@ void draw_rays(FireSpellCharge& effect, const Vec3& centre) {
 
 GUEST_FUNCTION(sub_00119D20, fire_spell_charge_draw);
 void fire_spell_charge_draw(Ptr<FireSpellCharge> effect, const Mat4& matrix, bool draw_now) {
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
     if (!draw_now) {
@@ -172,7 +172,7 @@ void fire_spell_charge_draw(Ptr<FireSpellCharge> effect, const Mat4& matrix, boo
         return;
     }
     const Vec3& place = matrix.translation();
-    const bool bursts = effect->state == EffectStates::bursting && !*scene_is_mirrored;
+    const bool bursts = effect->state == EffectState::bursting && !*scene_is_mirrored;
     const bool is_off = effect_object_is_off(effect);
     move_particles(*effect, place);
     if (bursts) {
@@ -187,7 +187,7 @@ void fire_spell_charge_draw(Ptr<FireSpellCharge> effect, const Mat4& matrix, boo
         sprites_draw(effect->burst_material, effect->burst_sprites);
     }
     sprites_draw(effect->particle_material, *scene_is_mirrored ? effect->mirrored_particles : effect->particles);
-    if (!is_off && effect->shows_rays == 1 && effect->state == EffectStates::running) {
+    if (!is_off && effect->shows_rays == 1 && effect->state == EffectState::running) {
         draw_rays(*effect, CameraSpace::of(place));
     }
 }

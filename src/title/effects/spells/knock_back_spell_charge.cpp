@@ -43,22 +43,22 @@ static void knock_back_spell_charge_reset(Ptr<KnockBackSpellCharge> effect) {
     }
     effect->flash_colour = {1, faint, flash_blue, faint};
     effect->spark_colour = {1, faint, faint, static_cast<f32>(spark_alpha)};
-    effect->state = EffectStates::idle;
+    effect->state = EffectState::idle;
 }
 GUEST_FUNCTION(sub_00110B10, knock_back_spell_charge_reset);
 
 static void knock_back_spell_charge_command(Ptr<KnockBackSpellCharge> effect, EffectCommand command, f32 value) {
-    if (command < EffectCommands::start || command > EffectCommands::stop) {
+    if (command < EffectCommand::start || command > EffectCommand::stop) {
         return;
     }
     phase_begin(*effect, EffectState(command), value);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         for (KnockBackRay& ray : rays_of(*effect)) {
             ray.phase = static_cast<f32>(random_f32());
         }
         effect_light_attach_to_rooms(effect->light);
         effect_light_apply(effect->light);
-    } else if (command == EffectCommands::burst) {
+    } else if (command == EffectCommand::burst) {
         effect->flash_is_requested = true;
     }
 }
@@ -68,7 +68,7 @@ static void turn_rays(KnockBackSpellCharge& effect) {
     constexpr Number turns_in_second{0x20127C, 6};
     for (KnockBackRay& ray : rays_of(effect)) {
         ray.phase += ray.phase_speed * *effect_frame_time * turns_in_second;
-        if (ray.phase > 1 && effect.state == EffectStates::bursting) {
+        if (ray.phase > 1 && effect.state == EffectState::bursting) {
             ray.phase = 1;
         } else if (ray.phase > 1) {
             ray.phase -= 1;
@@ -81,7 +81,7 @@ static void turn_rays(KnockBackSpellCharge& effect) {
 static bool has_run_out(KnockBackSpellCharge& effect) {
     const bool has_particles =
         effect_geometry_count_live(effect.spark_sprites) || effect_geometry_count_live(effect.sparkle_sprites);
-    if (has_particles || effect.state != EffectStates::bursting) {
+    if (has_particles || effect.state != EffectState::bursting) {
         return !has_particles;
     }
     return !effect_geometry_count_live(effect.flash_sprites) &&
@@ -90,14 +90,14 @@ static bool has_run_out(KnockBackSpellCharge& effect) {
 
 static void knock_back_spell_charge_update(Ptr<KnockBackSpellCharge> effect) {
     effect_light_follow(effect->light, effect);
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
-    if (effect->state != EffectStates::holding && phase_advance(*effect)) {
+    if (effect->state != EffectState::holding && phase_advance(*effect)) {
         effect->progress = 1;
-        if (effect->state != EffectStates::running && has_run_out(*effect)) {
+        if (effect->state != EffectState::running && has_run_out(*effect)) {
             effect_light_detach_from_rooms(effect->light);
-            effect->state = EffectStates::idle;
+            effect->state = EffectState::idle;
             return;
         }
     }
@@ -107,7 +107,7 @@ GUEST_FUNCTION(sub_00110C30, knock_back_spell_charge_update);
 
 static void knock_back_spell_charge_launch(Ptr<KnockBackSpellCharge> effect, const Mat4* offset, u32 use_strength,
                                            AnyCallback hit_routine, u32 hit_argument, f32 speed) {
-    const f32 strength = effect->state == EffectStates::running ? effect->progress : 1;
+    const f32 strength = effect->state == EffectState::running ? effect->progress : 1;
     knock_back_slot_launch(effect, offset, strength, use_strength, hit_routine, hit_argument, speed);
 }
 GUEST_FUNCTION(sub_00110AB0, knock_back_spell_charge_launch);
@@ -123,18 +123,18 @@ static Ptr<KnockBackSpellCharge> knock_back_spell_charge_create(Ptr<char> name) 
     effect->reset = knock_back_spell_charge_reset;
     effect->launch = knock_back_spell_charge_launch;
 
-    constexpr u8 one_sided = MaterialFlags::usual | MaterialFlags::one_sided;
+    constexpr u8 one_sided = MaterialFlag::usual | MaterialFlag::one_sided;
     constexpr Number glow_size{0x1FC8B0, 40};
     effect_material_init_glow(effect->glow);
     effect->glow.size = static_cast<f32>(glow_size);
-    effect_material_init(effect->ray_material, Text{0x20C3EC, "light ray.tga"}, BlendModes::add);
-    effect_material_init(effect->flash_material, puff_texture_name, BlendModes::blend, one_sided);
-    effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add, one_sided);
+    effect_material_init(effect->ray_material, Text{0x20C3EC, "light ray.tga"}, BlendMode::add);
+    effect_material_init(effect->flash_material, puff_texture_name, BlendMode::blend, one_sided);
+    effect_material_init(effect->spark_material, glow_texture_name, BlendMode::add, one_sided);
 
     effect->ray_count = effect_records_create(effect->rays, ray_count);
-    particles_create(effect->flash_sprites, effect->flecks, fleck_count, SpriteFlags::turned | SpriteFlags::in_world);
-    particles_create(effect->spark_sprites, effect->sparks, spark_count, SpriteFlags::in_world);
-    particles_create(effect->sparkle_sprites, effect->sparkles, sparkle_count, SpriteFlags::in_world);
+    particles_create(effect->flash_sprites, effect->flecks, fleck_count, SpriteFlag::turned | SpriteFlag::in_world);
+    particles_create(effect->spark_sprites, effect->sparks, spark_count, SpriteFlag::in_world);
+    particles_create(effect->sparkle_sprites, effect->sparkles, sparkle_count, SpriteFlag::in_world);
     effect->light = effect_light_create_for(effect);
     return effect;
 }

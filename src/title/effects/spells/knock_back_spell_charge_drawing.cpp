@@ -103,7 +103,7 @@ void move_sparkle(const KnockBackSpellCharge& effect, Sprite& sprite, KnockBackS
 void move_sparkles(KnockBackSpellCharge& effect, const Vec3& place) {
     constexpr Number period{0x1FABBC, 0.05};
     bool one_appears = emission_is_due(effect.emission_timer, period) &&
-                       (effect.state == EffectStates::running || effect.state == EffectStates::holding);
+                       (effect.state == EffectState::running || effect.state == EffectState::holding);
     for_each_particle(effect.sparkle_sprites, effect.sparkles, [&](Sprite& sprite, KnockBackSparkle& sparkle) {
         if (!sprite.is_free()) {
             move_sparkle(effect, sprite, sparkle);
@@ -118,10 +118,10 @@ void move_sparkles(KnockBackSpellCharge& effect, const Vec3& place) {
 
 f32 strength_of(const KnockBackSpellCharge& effect) {
     switch (effect.state) {
-        case EffectStates::running:
+        case EffectState::running:
             return effect.progress;
-        case EffectStates::bursting:
-        case EffectStates::stopping:
+        case EffectState::bursting:
+        case EffectState::stopping:
             return 1 - effect.progress;
         default:
             return 1;
@@ -146,13 +146,13 @@ Vec4 growing_colour(f32 progress) {
 }
 
 void shine(KnockBackSpellCharge& effect) {
-    if (effect.state == EffectStates::running) {
+    if (effect.state == EffectState::running) {
         effect.glow.colour = growing_colour(effect.progress);
     }
     if (!effect.light) {
         return;
     }
-    if (effect.state == EffectStates::bursting) {
+    if (effect.state == EffectState::bursting) {
         effect_light_set_reach(effect.light, 0);
         effect_light_apply(effect.light);
     } else {
@@ -168,7 +168,7 @@ void draw_particles(KnockBackSpellCharge& effect) {
     if (*scene_is_mirrored) {
         return;
     }
-    if (effect.state == EffectStates::bursting) {
+    if (effect.state == EffectState::bursting) {
         sprites_draw(effect.flash_material, effect.flash_sprites);
         sprites_draw(effect.spark_material, effect.spark_sprites);
     }
@@ -195,12 +195,12 @@ void draw_ray(const KnockBackSpellCharge& effect, const KnockBackRay& ray, const
 }
 
 void draw_rays(KnockBackSpellCharge& effect, const Vec3& centre) {
-    if (effect.state == EffectStates::bursting) {
+    if (effect.state == EffectState::bursting) {
         return;
     }
     const CameraSpace space;
     const CurrentMaterial material(effect.ray_material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     bool is_mirrored = false;
     for (const KnockBackRay& ray : items(effect.rays, static_cast<u32>(effect.ray_count))) {
         draw_ray(effect, ray, centre, is_mirrored, run);
@@ -216,13 +216,13 @@ void knock_back_spell_charge_draw(Ptr<KnockBackSpellCharge> effect, const Mat4& 
         return;
     }
     const Vec3& place = matrix.translation();
-    if (effect->flash_is_requested && effect->state == EffectStates::bursting) {
+    if (effect->flash_is_requested && effect->state == EffectState::bursting) {
         begin_flash(*effect, place);
     }
     effect->flash_is_requested = false;
     shine(*effect);
     if (!shell_query_is_play_suspended()) {
-        if (effect->state == EffectStates::bursting) {
+        if (effect->state == EffectState::bursting) {
             move_flash(*effect);
         }
         move_sparkles(*effect, place);

@@ -17,8 +17,8 @@ static Ptr<KnockBackSpellCloud> knock_back_spell_cloud_create(Ptr<char> name) {
         effect->update = sprite_effect_update_fade;  // the trail is where others have their sprites
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, glow_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
+        effect_material_init(effect->material, glow_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
         trailing_cloud_create(effect->cloud);
         trailing_cloud_place(effect->cloud, 1);
         for (Sprite& sprite : effect->cloud.cloud) {

@@ -35,7 +35,7 @@ static void seed_ray(LightSpellGlowRay& ray, const LightSpellGlow& effect) {
     constexpr Number least_upward_speed{0x1FABE4, 0.2}, upward_angles{0x1FB5EC, 0.4}, farthest_from_up{0x1FABE4, 0.2},
         upward_length_spread{0x1FC8B0, 40}, least_upward_length{0x1FBC88, 30};
     constexpr u32 chance_bit = 0x40;
-    const bool is_there = effect.state == EffectStates::holding || effect.state == EffectStates::stopping;
+    const bool is_there = effect.state == EffectState::holding || effect.state == EffectState::stopping;
     const bool is_upward = is_there && !(random_u32() & chance_bit);
     ray.phase_speed = is_upward ? random_f32() * 0.5 + least_upward_speed : random_f32() * speed_spread + least_speed;
     ray.angle = is_upward ? random_f32() * upward_angles - farthest_from_up : random_f32() * effect_full_turn;
@@ -51,20 +51,20 @@ static void seed_ray(LightSpellGlowRay& ray, const LightSpellGlow& effect) {
 
 static void light_spell_glow_command(Ptr<LightSpellGlow> effect, EffectCommand command, f32 value) {
     switch (command) {
-        case EffectCommands::start:
-            phase_begin(*effect, EffectStates::running, value);
+        case EffectCommand::start:
+            phase_begin(*effect, EffectState::running, value);
             effect_light_attach_to_rooms(effect->light);
             effect_light_apply(effect->light);
             if (effect->companion) {
                 winged_motes_scatter(effect->companion);
             }
             break;
-        case EffectCommands::hold:
-            phase_begin(*effect, EffectStates::holding, value);
+        case EffectCommand::hold:
+            phase_begin(*effect, EffectState::holding, value);
             scene_light_set_spell_burns(true);
             break;
-        case EffectCommands::stop:
-            phase_begin(*effect, EffectStates::stopping, value);
+        case EffectCommand::stop:
+            phase_begin(*effect, EffectState::stopping, value);
             scene_light_set_spell_burns(false);
             break;
         default:
@@ -85,14 +85,14 @@ static void light_spell_glow_reset(Ptr<LightSpellGlow> effect) {
         spark.age = 0;
     }
     effect->puff_timer = effect->spark_timer = 0;
-    effect->state = EffectStates::idle;
+    effect->state = EffectState::idle;
 }
 GUEST_FUNCTION(sub_00120190, light_spell_glow_reset);
 
 /// While the player looks through the hero's eyes, the light goes out at once.
 static bool nothing_flies(LightSpellGlow& effect) {
-    return *camera_mode == CameraModes::look_around || (effect_geometry_count_live(effect.puff_sprites) == 0 &&
-                                                        effect_geometry_count_live(effect.spark_sprites) == 0);
+    return *camera_mode == CameraMode::look_around || (effect_geometry_count_live(effect.puff_sprites) == 0 &&
+                                                       effect_geometry_count_live(effect.spark_sprites) == 0);
 }
 
 static void move_rays(LightSpellGlow& effect) {
@@ -114,9 +114,9 @@ static void light_spell_glow_update(Ptr<LightSpellGlow> effect) {
         if (effect->companion) {
             winged_motes_set_opacity(effect->companion, 0);
         }
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
     Vec4 colour = (effect->first_ray_colour + effect->second_ray_colour) * 0.5f;
@@ -127,15 +127,15 @@ static void light_spell_glow_update(Ptr<LightSpellGlow> effect) {
 GUEST_FUNCTION(sub_00120240, light_spell_glow_update);
 
 static void create_layers(LightSpellGlow& effect) {
-    constexpr u32 flame_flags = SpriteFlags::turned | SpriteFlags::in_world;
-    effect_material_init(effect.ray_material, nullptr, BlendModes::add);
+    constexpr u32 flame_flags = SpriteFlag::turned | SpriteFlag::in_world;
+    effect_material_init(effect.ray_material, nullptr, BlendMode::add);
     effect.ray_count = effect_records_create(effect.rays, 30);
     effect_material_init_glow(effect.glow);
-    effect_material_init(effect.puff_material, puff_texture_name, BlendModes::blend);
+    effect_material_init(effect.puff_material, puff_texture_name, BlendMode::blend);
     particles_create(effect.puff_sprites, effect.puff_ages, 30, flame_flags);
-    effect_material_init(effect.spark_material, glow_texture_name, BlendModes::add);
+    effect_material_init(effect.spark_material, glow_texture_name, BlendMode::add);
     particles_create(effect.spark_sprites, effect.sparks, 50, flame_flags);
-    effect_material_init(effect.halo_material, Text{0x20C634, "halo.tga"}, BlendModes::add);
+    effect_material_init(effect.halo_material, Text{0x20C634, "halo.tga"}, BlendMode::add);
 }
 
 static void choose_colours(LightSpellGlow& effect) {

@@ -44,7 +44,7 @@ static void move_puff(const LightSpellGlow& effect, Sprite& sprite, f32& age, co
 }
 
 static void move_puffs(LightSpellGlow& effect, const Mat4& matrix) {
-    const bool emits = emission_is_due(effect.puff_timer, emission_period) && effect.state == EffectStates::holding;
+    const bool emits = emission_is_due(effect.puff_timer, emission_period) && effect.state == EffectState::holding;
     particles_step(
         effect.puff_sprites, effect.puff_ages, emits,
         [&](Sprite& sprite, f32& age) { begin_puff(effect, sprite, age, matrix.translation()); },
@@ -61,7 +61,7 @@ static void begin_spark(const LightSpellGlow& effect, Sprite& sprite, FallingSpa
 
 static void move_sparks(LightSpellGlow& effect, const Vec3& place) {
     constexpr Number fall{0x1FB690, 60};
-    const bool emits = emission_is_due(effect.spark_timer, emission_period) && effect.state != EffectStates::stopping;
+    const bool emits = emission_is_due(effect.spark_timer, emission_period) && effect.state != EffectState::stopping;
     particles_step(
         effect.spark_sprites, effect.sparks, emits,
         [&](Sprite& sprite, FallingSpark& spark) { begin_spark(effect, sprite, spark, place); },
@@ -69,12 +69,12 @@ static void move_sparks(LightSpellGlow& effect, const Vec3& place) {
 }
 
 static void draw_rays(LightSpellGlow& effect, const Vec3& centre) {
-    const bool is_beam_duel = *current_level == Levels::beam_duel || *current_level == Levels::beam_duel_2;
+    const bool is_beam_duel = *current_level == Level::beam_duel || *current_level == Level::beam_duel_2;
     const bool is_upside_down = *scene_is_mirrored && !is_beam_duel;
     const Vec4 &first = effect.first_ray_colour, &second = effect.second_ray_colour;
     const CameraSpace space;
     const CurrentMaterial material(effect.ray_material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (const LightSpellGlowRay& ray : items(effect.rays, effect.ray_count)) {
         const Vec3& mix = ray.colour_mix;
         const u32 colour = effect_colour(first.x + (second.x - first.x) * mix.x, first.y + (second.y - first.y) * mix.y,
@@ -91,7 +91,7 @@ static void draw_halo(LightSpellGlow& effect, const Vec3& centre) {
     const f32 half = phase_strength(effect) * size;
     const CameraSpace space;
     const CurrentMaterial material(effect.halo_material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     run.add_quad({centre + Vec3{-half, -half, 0}, colour, {0, 1}}, {centre + Vec3{-half, half, 0}, colour, {0, 0}},
                  {centre + Vec3{half, half, 0}, colour, {1, 0}}, {centre + Vec3{half, -half, 0}, colour, {1, 1}});
 }

@@ -42,9 +42,9 @@ static Ptr<SparkGlow> spark_glow_create(Ptr<char> name) {
         effect_material_init_glow(effect->glow);
         effect->glow.size = glow_size;
         effect->glow.colour = {1, 0, 1, 0};
-        effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        particles_create(effect->sprites, effect->sparks, 50, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->spark_material, glow_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        particles_create(effect->sprites, effect->sparks, 50, SpriteFlag::turned | SpriteFlag::in_world);
         effect->spark_colour = {1, 0.5, 1, 0};
     }
     return effect;
@@ -64,7 +64,7 @@ static void move_sparks(SparkGlow& effect, const Vec3& place) {
     constexpr Number period{0x1FABBC, 0.05}, fall{0x1FB690, 60};
     const Vec4& colour = effect.spark_colour;
     const Vec4 flickering = {colour.x * colour.y, colour.y, colour.z, colour.w};
-    const bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectStates::running;
+    const bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectState::running;
     particles_step(
         effect.sprites, effect.sparks, emits,
         [&](Sprite& sprite, FallingSpark& spark) { falling_spark_begin(sprite, spark, place, colour); },
@@ -83,7 +83,7 @@ void spark_glow_draw(Ptr<SparkGlow> effect, const Mat4& matrix, bool draw_now) {
     render_reset_draw_state();
     render_set_world(identity);
     sprites_draw(effect->spark_material, effect->sprites);
-    const f32 strength = effect->state == EffectStates::stopping ? 1 - effect->progress : 1;
+    const f32 strength = effect->state == EffectState::stopping ? 1 - effect->progress : 1;
     effect_sprite_draw(effect->glow, CameraSpace::of(matrix.translation()), strength);
 }
 

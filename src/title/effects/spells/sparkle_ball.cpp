@@ -18,7 +18,7 @@ namespace title {
 
 static void sparkle_ball_command(Ptr<SparkleBall> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         effect_geometry_clear(effect->sprites);
     }
 }
@@ -37,9 +37,9 @@ static Ptr<SparkleBall> sparkle_ball_create(Ptr<char> name) {
         effect->command = sparkle_ball_command;
         effect->get_parameter = coloured_effect_get_parameter;
         effect->set_parameter = coloured_effect_set_parameter;
-        effect_material_init(effect->material, glow_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        particles_create(effect->sprites, effect->sparkles, 75, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->material, glow_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        particles_create(effect->sprites, effect->sparkles, 75, SpriteFlag::turned | SpriteFlag::in_world);
         effect->intensity = 1;
     }
     return effect;
@@ -67,7 +67,7 @@ static void move_sparkles(SparkleBall& effect, const Vec3& centre) {
     constexpr Number period{0x1FD06C, 0.016666668};
     const bool is_due = emission_is_due(effect.emission_timer, period);
     particles_step(
-        effect.sprites, effect.sparkles, is_due && effect.state == EffectStates::running ? 2 : 0,
+        effect.sprites, effect.sparkles, is_due && effect.state == EffectState::running ? 2 : 0,
         [&](Sprite& sprite, FadingParticle& sparkle) { begin_sparkle(effect, sprite, sparkle, centre); },
         [&](Sprite& sprite, FadingParticle& sparkle) {
             sprite.set_size(std::min(1 - sparkle.age, 1.0f) * sparkle.size);

@@ -21,8 +21,8 @@ static Ptr<SpellCloud> spell_cloud_create(Ptr<char> name) {
         effect->update = spell_cloud_update;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, glow_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
+        effect_material_init(effect->material, glow_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
         trailing_cloud_create(effect->cloud);
         spell_cloud_set_size(effect, 1);
     }

@@ -30,23 +30,23 @@ namespace title {
 
 static void spell_glow_command(Ptr<SpellGlow> effect, EffectCommand command, f32 value) {
     constexpr Number green{0x1FB608, 0.6}, alpha{0x1FB5F0, 0.75}, burst_rate{0x1FABE4, 0.2};
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value);
         effect->colour = {1, green, 0, alpha};
         effect_light_attach_to_rooms(effect->light);
         effect_light_apply(effect->light);
-    } else if (command == EffectCommands::burst && effect->state == EffectStates::running) {
-        phase_begin(*effect, EffectStates::bursting, value * burst_rate);
-    } else if (command == EffectCommands::stop) {
-        phase_begin(*effect, EffectStates::stopping, value);
+    } else if (command == EffectCommand::burst && effect->state == EffectState::running) {
+        phase_begin(*effect, EffectState::bursting, value * burst_rate);
+    } else if (command == EffectCommand::stop) {
+        phase_begin(*effect, EffectState::stopping, value);
     }
 }
 GUEST_FUNCTION(sub_0012AC30, spell_glow_command);
 
 static void spell_glow_launch(Ptr<SpellGlow> effect, const Mat4* offset, u32 use_strength, AnyCallback hit_routine,
                               u32 hit_argument, f32 speed) {
-    const bool bursts = effect->state == EffectStates::bursting;
-    if (bursts || effect->state == EffectStates::running) {
+    const bool bursts = effect->state == EffectState::bursting;
+    if (bursts || effect->state == EffectState::running) {
         launched_spell_launch(effect, offset, bursts ? 1 : effect->progress, use_strength, hit_routine, hit_argument,
                               speed);
     }
@@ -67,14 +67,14 @@ static void move_waves(SpellGlow& effect) {
 
 static void spell_glow_update(Ptr<SpellGlow> effect) {
     effect_light_follow(effect->light, effect);
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
-    if (effect->state != EffectStates::holding && phase_advance(*effect)) {
+    if (effect->state != EffectState::holding && phase_advance(*effect)) {
         effect->progress = 1;
-        if (effect->state != EffectStates::running && effect_geometry_count_live(effect->sprites) == 0) {
+        if (effect->state != EffectState::running && effect_geometry_count_live(effect->sprites) == 0) {
             effect_light_detach_from_rooms(effect->light);
-            effect->state = EffectStates::idle;
+            effect->state = EffectState::idle;
             return;
         }
     }
@@ -91,10 +91,10 @@ static Ptr<SpellGlow> spell_glow_create(Ptr<char> name) {
         effect->reset = phased_effect_reset;
         effect->launch = spell_glow_launch;
         effect_material_init_glow(effect->glow);
-        effect_material_init(effect->star_material, Text{0x20C714, "star.tga"}, BlendModes::blend);
-        effect_material_init(effect->spark_material, glow_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        particles_create(effect->sprites, effect->sparks, 50, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->star_material, Text{0x20C714, "star.tga"}, BlendMode::blend);
+        effect_material_init(effect->spark_material, glow_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        particles_create(effect->sprites, effect->sparks, 50, SpriteFlag::turned | SpriteFlag::in_world);
         effect->light = effect_light_create_for(effect);
     }
     return effect;
@@ -119,7 +119,7 @@ namespace {
 void move_sparks(SpellGlow& effect, const Vec3& place) {
     constexpr Number period{0x1FABBC, 0.05}, fall{0x1FB690, 60};
     constexpr Vec4 white{1, 1, 1, 1};
-    const bool ends = effect.state == EffectStates::bursting || effect.state == EffectStates::stopping;
+    const bool ends = effect.state == EffectState::bursting || effect.state == EffectState::stopping;
     const bool emits = emission_is_due(effect.emission_timer, period) && !ends;
     particles_step(
         effect.sprites, effect.sparks, emits,
@@ -131,7 +131,7 @@ void move_sparks(SpellGlow& effect, const Vec3& place) {
 void shine(SpellGlow& effect) {
     constexpr Number change_begin{0x1FAC2C, 0.8}, least_green{0x1FB608, 0.6}, green_spread{0x1FB5EC, 0.4};
     constexpr f64 change_rate = 5;
-    if (effect.state == EffectStates::running && effect.progress > change_begin) {
+    if (effect.state == EffectState::running && effect.progress > change_begin) {
         const f64 share = (effect.progress - change_begin) * change_rate;
         effect.colour.x = 1 - share;
         effect.colour.y = share * green_spread + least_green;
@@ -143,9 +143,9 @@ void shine(SpellGlow& effect) {
 f32 star_strength(SpellGlow& effect) {
     constexpr Number bursting_size{0x1FB5F4, 0.25};
     switch (effect.state) {
-        case EffectStates::running:
+        case EffectState::running:
             return effect.star_size = effect.progress;
-        case EffectStates::bursting:
+        case EffectState::bursting:
             return effect.star_size = bursting_size;
         default:
             return phase_strength(effect) * effect.star_size;
@@ -174,7 +174,7 @@ void draw_star(SpellGlow& effect, const Vec3& centre) {
     };
     const CameraSpace space;
     const CurrentMaterial material(effect.star_material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (int i = 0; i < point_count; ++i) {
         run.add({rim(i), colour, {0, 1}});
         run.add({rim(i + 1), colour, {1, 1}});

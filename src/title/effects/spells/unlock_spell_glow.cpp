@@ -20,11 +20,11 @@ namespace title {
 
 static void unlock_spell_glow_command(Ptr<UnlockSpellGlow> effect, EffectCommand command, f32 value) {
     effect_light_follow(effect->light, effect);
-    if (command < EffectCommands::start || command > EffectCommands::stop) {
+    if (command < EffectCommand::start || command > EffectCommand::stop) {
         return;
     }
     phase_begin(*effect, static_cast<EffectState>(command), value);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         effect_light_attach_to_rooms(effect->light);
         effect_light_apply(effect->light);
     }
@@ -33,7 +33,7 @@ GUEST_FUNCTION(sub_000FF560, unlock_spell_glow_command);
 
 static void unlock_spell_glow_launch(Ptr<UnlockSpellGlow> effect, const Mat4* offset, u32 use_strength,
                                      AnyCallback hit_routine, u32 hit_argument, f32 speed) {
-    const f32 strength = effect->state == EffectStates::running ? effect->progress : 1;
+    const f32 strength = effect->state == EffectState::running ? effect->progress : 1;
     unlock_spell_effect_launch(effect, offset, strength, use_strength, hit_routine, hit_argument, speed);
 }
 GUEST_FUNCTION(sub_000FF640, unlock_spell_glow_launch);
@@ -41,7 +41,7 @@ GUEST_FUNCTION(sub_000FF640, unlock_spell_glow_launch);
 static void unlock_spell_glow_update(Ptr<UnlockSpellGlow> effect) {
     if (phase_fade(*effect) && effect_geometry_count_live(effect->sparks) == 0) {
         effect_light_detach_from_rooms(effect->light);
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
 }
 GUEST_FUNCTION(sub_000FF6A0, unlock_spell_glow_update);
@@ -57,7 +57,7 @@ static Ptr<UnlockSpellGlow> unlock_spell_glow_create(Ptr<char> name) {
         effect->launch = unlock_spell_glow_launch;
         effect_material_init_glow(effect->glow);
         effect->glow.colour = {red, green, blue, 1};
-        effect_material_init(effect->spark_material, spark_texture_name, BlendModes::add);
+        effect_material_init(effect->spark_material, spark_texture_name, BlendMode::add);
         drifting_sparks_create(effect->sparks, 30);
         drifting_sparks_create(effect->mirrored_sparks, 30);
         effect->light = effect_light_create_for(effect);
@@ -79,7 +79,7 @@ void unlock_spell_glow_destroy(Ptr<UnlockSpellGlow> effect) {
 static void move_sparks(const UnlockSpellGlow& effect, DriftingSparks& sparks, const Vec3& place) {
     constexpr Number period{0x1FABBC, 0.05};
     constexpr f64 least_size = 4;
-    const bool emits = effect.state == EffectStates::running || effect.state == EffectStates::holding;
+    const bool emits = effect.state == EffectState::running || effect.state == EffectState::holding;
     particles_step(
         sparks, sparks.motions, emission_is_due(sparks.emission_timer, period) && emits,
         [&](Sprite& sprite, DriftMotion& motion) { drifting_spark_begin(sprite, motion, place, least_size); },
@@ -96,7 +96,7 @@ void unlock_spell_glow_draw(Ptr<UnlockSpellGlow> effect, const Mat4& matrix, boo
     DriftingSparks& sparks = *scene_is_mirrored ? effect->mirrored_sparks : effect->sparks;
     move_sparks(*effect, sparks, place);
 
-    const bool bursts = effect->state == EffectStates::bursting;  // the light goes out at once, and the glow fades
+    const bool bursts = effect->state == EffectState::bursting;  // the light goes out at once, and the glow fades
     effect_light_set(effect->light, {1, 1, 0, 0}, bursts ? 0 : phase_strength(*effect) * effect_light_reach);
     if (effect_object_is_off(effect)) {
         return;

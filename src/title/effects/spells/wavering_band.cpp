@@ -28,7 +28,7 @@ namespace title {
 
 static void wavering_band_command(Ptr<WaveringBand> effect, EffectCommand command, f32 value) {
     phased_effect_command_start_stop(effect, command, value);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         effect_light_begin(effect->room_light);
         effect_light_attach_to_hero_group(effect->hero_light);
         effect_light_set_reach(effect->hero_light, 0);
@@ -43,7 +43,7 @@ static void wavering_band_update(Ptr<WaveringBand> effect) {
     if (phase_fade(*effect)) {
         effect_light_detach_from_rooms(effect->room_light);
         effect_light_detach_from_hero_group(effect->hero_light);
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
 }
 GUEST_FUNCTION(sub_00130F80, wavering_band_update);
@@ -54,7 +54,7 @@ static Ptr<WaveringBand> wavering_band_create(Ptr<char> name) {
         effect->update = wavering_band_update;
         effect->get_state = phased_effect_get_state;
         effect->command = wavering_band_command;
-        effect_material_init(effect->band_material, wavering_band_texture_name, BlendModes::add);
+        effect_material_init(effect->band_material, wavering_band_texture_name, BlendMode::add);
         effect_material_init_glow(effect->glow_material);
         effect->scroll = 1;
         effect->room_light = effect_light_create_for(effect);
@@ -77,8 +77,8 @@ void wavering_band_destroy(Ptr<WaveringBand> effect) {
 static void light_up(WaveringBand& effect) {
     constexpr Number brightness{0x1FB5FC, 0.3}, light_begin{0x201130, 0.9}, light_end{0x1FAC38, 0.1};
     constexpr f64 hero_light_strength = 0.5;
-    const bool is_dark = (effect.state == EffectStates::running && !(effect.progress > light_begin)) ||
-                         (effect.state == EffectStates::stopping && !(effect.progress < light_end));
+    const bool is_dark = (effect.state == EffectState::running && !(effect.progress > light_begin)) ||
+                         (effect.state == EffectState::stopping && !(effect.progress < light_end));
     const f32 level = brightness * flicker(Ptr<WaveringBand>::of(effect)) + brightness;
     const Vec4 colour{level, level, level, 0};
     effect_light_set(effect.room_light, colour, is_dark ? 0 : f64{effect_light_reach});
@@ -132,7 +132,7 @@ Vec2 waver(const Band& band, f64 along) {
 
 void draw_ribbon(std::span<const BandPoint> points, const Vec3& side) {
     constexpr Number texture_edge{0x1FB4F0, 0.95};
-    const PrimitiveRun run(PrimitiveKinds::triangle_strip);
+    const PrimitiveRun run(PrimitiveKind::triangle_strip);
     for (const BandPoint& point : points) {
         run.add({point.place - side, point.colour, {point.along, 0}});
         run.add({point.place + side, point.colour, {point.along, texture_edge}});
@@ -184,7 +184,7 @@ void wavering_band_draw(Ptr<WaveringBand> effect, const Mat4& matrix, bool draw_
         draw_list_add(effect, matrix);
         return;
     }
-    const bool has_band = effect->state != EffectStates::idle && effect->target && effect->target->frame;
+    const bool has_band = effect->state != EffectState::idle && effect->target && effect->target->frame;
     if (has_band) {
         light_up(*effect);
         draw_bands(*effect, matrix.translation());

@@ -80,9 +80,9 @@ struct Tint {
 f64 level_of(const WaveringBand& effect) {
     constexpr Number flare_begin{0x201130, 0.9}, flare_end{0x1FAC38, 0.1}, slope{0x1FAC6C, 10};
     switch (effect.state) {
-        case EffectStates::running:
+        case EffectState::running:
             return std::max(effect.progress - flare_begin, 0.0) * slope;
-        case EffectStates::stopping:
+        case EffectState::stopping:
             return effect.progress > flare_end ? 0 : effect.progress * slope;
         default:
             return 0;
@@ -143,7 +143,7 @@ void wavering_band_draw_glows(WaveringBand& effect, f64 hold_time) {
     render_reset_draw_state();
     const CameraSpace space;
     const CurrentMaterial material(effect.glow_material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     if (*scene_is_mirrored) {
         constexpr Text opponent_name{0x20A334, "duel"};
         const Ptr<NamedObject> opponent = named_object_find(opponent_name);
@@ -151,7 +151,7 @@ void wavering_band_draw_glows(WaveringBand& effect, f64 hold_time) {
         return;
     }
     draw_glows(*hero_actor, tint, run);
-    if (effect.state != EffectStates::idle) {
+    if (effect.state != EffectState::idle) {
         draw_opponents(tint, run);
     }
 }

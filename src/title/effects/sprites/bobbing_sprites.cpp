@@ -22,8 +22,8 @@ namespace title {
 
 static void bobbing_sprites_command(Ptr<BobbingSprites> effect, EffectCommand command, f32 value) {
     constexpr Number fading_rate{0x1FB5F4, 0.25}, before_arrival{0x2017E4, -100};
-    phased_effect_command_start_stop(effect, command, command == EffectCommands::stop ? value * fading_rate : value);
-    if (command == EffectCommands::start) {
+    phased_effect_command_start_stop(effect, command, command == EffectCommand::stop ? value * fading_rate : value);
+    if (command == EffectCommand::start) {
         for (f32& phase : items(effect->bob_phases, effect->sprites.sprite_count)) {
             phase = before_arrival;
         }
@@ -38,8 +38,8 @@ static Ptr<BobbingSprites> bobbing_sprites_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade_and_rewind;
         effect->get_state = phased_effect_get_state;
         effect->command = bobbing_sprites_command;
-        effect_material_init(effect->material, Text{0x20C670, "bobbing sprite.tga"}, BlendModes::blend);
-        particles_create(effect->sprites, effect->goals, 10, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->material, Text{0x20C670, "bobbing sprite.tga"}, BlendMode::blend);
+        particles_create(effect->sprites, effect->goals, 10, SpriteFlag::turned | SpriteFlag::in_world);
         effect->sprites.sprite_count = effect_records_create(effect->speeds, effect->sprites.sprite_count);
         effect->sprites.sprite_count = effect_records_create(effect->bob_phases, effect->sprites.sprite_count);
         for (u32 i = 0; i < effect->sprites.sprite_count; ++i) {
@@ -83,7 +83,7 @@ void bobbing_sprites_draw(Ptr<BobbingSprites> effect, const Mat4& matrix, bool d
         return;
     }
     for (u32 i = 0; i < effect->sprites.sprite_count; ++i) {
-        if (effect->state == EffectStates::running) {
+        if (effect->state == EffectState::running) {
             move_sprite(*effect, i, matrix.translation());
         } else {
             effect->sprites.sprites[i].set_alpha(1 - effect->progress);

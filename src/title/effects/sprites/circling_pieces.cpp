@@ -31,8 +31,8 @@ static void scatter_pieces(CirclingPieces& effect) {
 
 static void circling_pieces_command(Ptr<CirclingPieces> effect, EffectCommand command, f32 value) {
     constexpr Number speed{0x205464, 0.15};
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value * speed);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value * speed);
         effect->wants_anchor = true;
         effect->burst_is_requested = true;
         scatter_pieces(*effect);
@@ -47,7 +47,7 @@ static Ptr<CirclingPieces> circling_pieces_create(Ptr<char> name) {
         effect->get_state = phased_effect_get_state;
         effect->command = circling_pieces_command;
         effect->wants_anchor = true;
-        effect_material_init(effect->material, Text{0x20C338, "piece.tga"}, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C338, "piece.tga"}, BlendMode::blend);
         effect->count = effect_records_create(effect->pieces, 6);
         scatter_pieces(*effect);
     }

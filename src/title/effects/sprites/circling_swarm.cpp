@@ -13,8 +13,8 @@
 namespace title {
 
 // The effect is stopped by the second command, and drifts apart in the second state.
-static constexpr EffectCommand drift_apart = EffectCommands::hold;
-static constexpr EffectState drifting_apart = EffectStates::holding;
+static constexpr EffectCommand drift_apart = EffectCommand::hold;
+static constexpr EffectState drifting_apart = EffectState::holding;
 
 static void scatter_pieces(CirclingSwarm& effect) {
     constexpr Number least_radius{0x1FABD0, 50}, radius_spread{0x1FAF34, 200}, depth{0x1FABA8, 200},
@@ -32,8 +32,8 @@ static void scatter_pieces(CirclingSwarm& effect) {
 }
 
 static void circling_swarm_command(Ptr<CirclingSwarm> effect, EffectCommand command, f32 value) {
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value);
         effect->wants_anchor = true;
         scatter_pieces(*effect);
     } else if (command == drift_apart) {
@@ -43,10 +43,10 @@ static void circling_swarm_command(Ptr<CirclingSwarm> effect, EffectCommand comm
 GUEST_FUNCTION(sub_00113350, circling_swarm_command);
 
 static void circling_swarm_update(Ptr<CirclingSwarm> effect) {
-    if (effect->state != EffectStates::idle && phase_advance(*effect)) {
+    if (effect->state != EffectState::idle && phase_advance(*effect)) {
         effect->progress = 1;
         if (effect->state == drifting_apart) {
-            effect->state = EffectStates::idle;
+            effect->state = EffectState::idle;
         }
     }
 }
@@ -59,7 +59,7 @@ static Ptr<CirclingSwarm> circling_swarm_create(Ptr<char> name) {
         effect->get_state = phased_effect_get_state;
         effect->command = circling_swarm_command;
         effect->wants_anchor = true;
-        effect_material_init(effect->material, Text{0x20C414, "swarm.tga"}, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C414, "swarm.tga"}, BlendMode::blend);
         effect->count = effect_records_create(effect->pieces, 100);
         scatter_pieces(*effect);
     }
@@ -71,7 +71,7 @@ GUEST_FUNCTION(sub_001134E0, circling_swarm_create);
 static void draw_pieces(CirclingSwarm& effect) {
     constexpr Number depth{0x1FABA8, 200}, length{0x1FABD0, 50}, width{0x1FC8B0, 40}, height{0x1FAC6C, 10};
     const f64 progress = effect.progress;
-    const bool grows = effect.state == EffectStates::running;
+    const bool grows = effect.state == EffectState::running;
     const u32 colour = effect_colour(0.5, 0.6, 0.5, grows ? 1 : (1 - progress) * 2);
     const CurrentMaterial material(effect.material);
     for (SwarmPiece& piece : items(effect.pieces, effect.count)) {

@@ -28,8 +28,8 @@ static Ptr<ClimbingColumn> create(Ptr<char> name, bool red, bool green, bool blu
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, column_texture_name, BlendModes::add);
-        effect_geometry_create(effect->sprites, 75, SpriteFlags::turned);
+        effect_material_init(effect->material, column_texture_name, BlendMode::add);
+        effect_geometry_create(effect->sprites, 75, SpriteFlag::turned);
         std::ranges::for_each(effect->sprites, place_sprite);
         const auto channel = [&](bool is_full) -> f32 { return is_full ? 1 : dim / 255; };
         effect->colour = {channel(red), channel(green), channel(blue), 1};

@@ -16,18 +16,18 @@
 namespace title {
 
 // The effect rises in one of two states, which are the commands that start it; the second one throws twice as far.
-static constexpr EffectState far_rise = EffectStates::holding;
+static constexpr EffectState far_rise = EffectState::holding;
 
 void coloured_particles_command(Ptr<ColouredParticles> effect, EffectCommand command, f32 value) {
     constexpr Number fading_speed{0x1FB5F4, 0.25};
-    if (command == EffectCommands::start || command == EffectCommands::hold) {
+    if (command == EffectCommand::start || command == EffectCommand::hold) {
         phase_begin(*effect, EffectState(command), 1);
         for (ColouredParticle& particle : items(effect->particles, effect->sprites.sprite_count)) {
             particle.age = 0;
             particle.delay = random_f32() * 3;
         }
-    } else if (command == EffectCommands::burst) {
-        phase_begin(*effect, EffectStates::stopping, value * fading_speed);
+    } else if (command == EffectCommand::burst) {
+        phase_begin(*effect, EffectState::stopping, value * fading_speed);
     }
 }
 GUEST_FUNCTION(sub_0010E6C0, coloured_particles_command);
@@ -35,16 +35,16 @@ GUEST_FUNCTION(sub_0010E6C0, coloured_particles_command);
 static void coloured_particles_update(Ptr<ColouredParticles> effect) {
     constexpr Number fading_speed{0x1FB5F4, 0.25};
     constexpr Number burst_rise_time{0x20C358, 3.5};  // seconds until the particles spread and fade
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
     const bool is_over = phase_advance(*effect);
-    if (effect->state == EffectStates::stopping && is_over) {
+    if (effect->state == EffectState::stopping && is_over) {
         effect->progress = 0;
-        effect->state = EffectStates::idle;
-    } else if (effect->state != EffectStates::stopping && effect->progress > burst_rise_time) {
+        effect->state = EffectState::idle;
+    } else if (effect->state != EffectState::stopping && effect->progress > burst_rise_time) {
         effect->finished_rise = effect->state;
-        phase_begin(*effect, EffectStates::stopping, effect->rate * fading_speed);
+        phase_begin(*effect, EffectState::stopping, effect->rate * fading_speed);
     }
 }
 GUEST_FUNCTION(sub_0010E800, coloured_particles_update);
@@ -79,8 +79,8 @@ static Ptr<ColouredParticles> coloured_particles_create(Ptr<char> name) {
         effect->update = coloured_particles_update;
         effect->get_state = phased_effect_get_state;
         effect->command = coloured_particles_command;
-        effect_material_init(effect->material, puff_texture_name, BlendModes::blend);
-        particles_create(effect->sprites, effect->particles, 50, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->material, puff_texture_name, BlendMode::blend);
+        particles_create(effect->sprites, effect->particles, 50, SpriteFlag::turned | SpriteFlag::in_world);
         for (ColouredParticle& particle : items(effect->particles, effect->sprites.sprite_count)) {
             particle.offset = random_offset();
             particle.colour = random_colour(is_second_set);
@@ -111,7 +111,7 @@ static void rise(const ColouredParticles& effect, Sprite& sprite, ColouredPartic
 
 static void spread(const ColouredParticles& effect, Sprite& sprite, ColouredParticle& particle, const Vec3& centre) {
     constexpr Number size{0x1FC8B0, 40}, far_size{0x1FABD0, 50};
-    const bool is_far = effect.finished_rise != EffectStates::running;
+    const bool is_far = effect.finished_rise != EffectState::running;
     const f64 progress = effect.progress, reach = is_far ? 2 : 1, width = (progress * progress * 2 + 1) * reach;
     const Vec3& offset = particle.offset;
     sprite.position = centre + Vec3{offset.x * width, offset.y * reach, offset.z * width};
@@ -125,7 +125,7 @@ void coloured_particles_draw(Ptr<ColouredParticles> effect, const Mat4& matrix, 
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
-    const auto place = effect->state == EffectStates::stopping ? spread : rise;
+    const auto place = effect->state == EffectState::stopping ? spread : rise;
     for_each_particle(effect->sprites, effect->particles, [&](Sprite& sprite, ColouredParticle& particle) {
         place(*effect, sprite, particle, matrix.translation());
     });

@@ -12,9 +12,9 @@
 namespace title {
 
 static void facing_picture_command(Ptr<FacingPicture> effect, EffectCommand command, f32 /*value*/) {
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         effect->is_shown = true;
-    } else if (command == EffectCommands::stop) {
+    } else if (command == EffectCommand::stop) {
         effect->is_shown = false;
     }
 }
@@ -59,7 +59,7 @@ void facing_picture_draw(Ptr<FacingPicture> effect, const Mat4& matrix, bool dra
         const f32 half = effect->half_size;
         return {centre + Vec3{x * half, y * half, 0}, grey, {x > 0 ? 1.0f : 0.0f, y > 0 ? 0.0f : 1.0f}};
     };
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     run.add_quad(corner(-1, -1), corner(-1, 1), corner(1, 1), corner(1, -1));
 }
 

@@ -19,17 +19,17 @@ namespace title {
 static void falling_back_sprites_command(Ptr<FallingBackSprites> effect, EffectCommand command, f32 value) {
     constexpr Number speed{0x1FB5FC, 0.3};
     phased_effect_command_start(effect, command, value * speed);
-    effect->burst_is_due |= command == EffectCommands::start;
+    effect->burst_is_due |= command == EffectCommand::start;
 }
 GUEST_FUNCTION(sub_001189B0, falling_back_sprites_command);
 
 /// Ends with its time or with its last sprite.
 static void falling_back_sprites_update(Ptr<FallingBackSprites> effect) {
     phased_effect_update_run(effect);
-    if (effect->state == EffectStates::running && !effect->burst_is_due &&
+    if (effect->state == EffectState::running && !effect->burst_is_due &&
         effect_geometry_count_live(effect->sprites) == 0) {
         effect->progress = 1;
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
     }
 }
 GUEST_FUNCTION(sub_001189F0, falling_back_sprites_update);
@@ -40,9 +40,9 @@ static Ptr<FallingBackSprites> falling_back_sprites_create(Ptr<char> name) {
         effect->update = falling_back_sprites_update;
         effect->get_state = phased_effect_get_state;
         effect->command = falling_back_sprites_command;
-        effect_material_init(effect->material, Text{0x20C554, "thrown sprite.tga"}, BlendModes::blend,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        particles_create(effect->sprites, effect->particles, 50, SpriteFlags::in_world);
+        effect_material_init(effect->material, Text{0x20C554, "thrown sprite.tga"}, BlendMode::blend,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        particles_create(effect->sprites, effect->particles, 50, SpriteFlag::in_world);
     }
     return effect;
 }

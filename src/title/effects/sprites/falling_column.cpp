@@ -42,7 +42,7 @@ static Ptr<FallingColumn> falling_column_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, Text{0x20C5C8, "falling sprite.tga"}, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C5C8, "falling sprite.tga"}, BlendMode::blend);
         effect_geometry_create(effect->sprites, 50);
         scatter_sprites(effect->sprites);
     }

@@ -23,7 +23,7 @@ static Ptr<FlickeringSquare> flickering_square_create(Ptr<char> name) {
         effect->update = phased_effect_update_run_and_stop;
         effect->get_state = phased_effect_get_state;
         effect->command = flickering_square_command;
-        effect_material_init(effect->material, Text{0x20C538, "flickering square.tga"}, BlendModes::add);
+        effect_material_init(effect->material, Text{0x20C538, "flickering square.tga"}, BlendMode::add);
     }
     return effect;
 }
@@ -47,7 +47,7 @@ void flickering_square_draw(Ptr<FlickeringSquare> effect, const Mat4& matrix, bo
     const u32 colour = effect_colour(1, 1, 1, least_alpha + alpha_spread * flicker(effect));
     const f64 width = phase_strength(*effect) * half_width, height = phase_strength(*effect) * half_height;
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     run.add_quad({{width, -height, 0}, colour, flickering_square_corners[1]},
                  {{width, height, 0}, colour, flickering_square_corners[3]},
                  {{-width, height, 0}, colour, flickering_square_corners[2]},

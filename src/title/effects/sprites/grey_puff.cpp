@@ -35,8 +35,8 @@ static void begin(GreyPuff& effect) {
 
 static void grey_puff_command(Ptr<GreyPuff> effect, EffectCommand command, f32 value) {
     constexpr Number rate{0x1FAC38, 0.1};
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value * rate);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value * rate);
         begin(*effect);
     }
 }
@@ -48,9 +48,9 @@ static Ptr<GreyPuff> grey_puff_create(Ptr<char> name) {
         effect->update = phased_effect_update_run;
         effect->get_state = phased_effect_get_state;
         effect->command = grey_puff_command;
-        effect_material_init(effect->material, puff_texture_name, BlendModes::blend,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        particles_create(effect->sprites, effect->particles, 30, SpriteFlags::turned);
+        effect_material_init(effect->material, puff_texture_name, BlendMode::blend,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        particles_create(effect->sprites, effect->particles, 30, SpriteFlag::turned);
     }
     return effect;
 }

@@ -23,8 +23,8 @@ static Ptr<GreyShower> grey_shower_create(Ptr<char> name) {
         effect->update = sprite_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = sprite_effect_command_start_stop;
-        effect_material_init(effect->material, column_texture_name, BlendModes::add);
-        particles_create(effect->sprites, effect->particles, 200, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->material, column_texture_name, BlendMode::add);
+        particles_create(effect->sprites, effect->particles, 200, SpriteFlag::turned | SpriteFlag::in_world);
     }
     return effect;
 }
@@ -57,7 +57,7 @@ void grey_shower_draw(Ptr<GreyShower> effect, const Mat4& matrix, bool draw_now)
     if (!effect_draws_now(effect, matrix, draw_now)) {
         return;
     }
-    const bool emits = emission_is_due(effect->emission_timer, period) && effect->state == EffectStates::running;
+    const bool emits = emission_is_due(effect->emission_timer, period) && effect->state == EffectState::running;
     particles_step(
         effect->sprites, effect->particles, emits ? 3 : 0,
         [&](Sprite& sprite, ShowerParticle& particle) { begin(sprite, particle, matrix.translation()); }, move);

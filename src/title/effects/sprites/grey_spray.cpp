@@ -21,7 +21,7 @@ static Spray grey_spray() {
 
 static void grey_spray_command(Ptr<SprayEffect> effect, EffectCommand command, f32 value) {
     constexpr Number rate{0x1FABE4, 0.2};
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         spray_start(*effect, grey_spray(), value * rate);
     }
 }
@@ -46,16 +46,16 @@ Ptr<SprayEffect> spray_create(Ptr<char> name, Ptr<u32> node_type) {
     if (effect) {
         effect->update = phased_effect_update_run;
         effect->get_state = phased_effect_get_state;
-        effect_material_init(effect->material, puff_texture_name, BlendModes::blend,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        particles_create(effect->sprites, effect->courses, 50, SpriteFlags::turned);
+        effect_material_init(effect->material, puff_texture_name, BlendMode::blend,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        particles_create(effect->sprites, effect->courses, 50, SpriteFlag::turned);
     }
     return effect;
 }
 
 void spray_start(SprayEffect& effect, const Spray& spray, f32 rate) {
     constexpr f64 grey = 150 / 255.0;
-    phase_begin(effect, EffectStates::running, rate);
+    phase_begin(effect, EffectState::running, rate);
     effect.progress = spray.first_progress;
     for_each_particle(effect.sprites, effect.courses, [&](Sprite& sprite, FlyingSprite& course) {
         course.direction = random_direction();

@@ -29,12 +29,12 @@ static void play_sound(const ParticleBall& effect, bool plays) {
 }
 
 void particle_ball_command(Ptr<ParticleBall> effect, EffectCommand command, f32 value) {
-    const bool starts = command == EffectCommands::start;
-    if (!starts && command != EffectCommands::burst) {
+    const bool starts = command == EffectCommand::start;
+    if (!starts && command != EffectCommand::burst) {
         return;
     }
     play_sound(*effect, starts);
-    effect->state = starts ? EffectStates::running : EffectStates::stopping;
+    effect->state = starts ? EffectState::running : EffectState::stopping;
     effect->progress = 0;
     effect->rate = value;
     if (starts) {
@@ -59,14 +59,14 @@ static void report_volume(const ParticleBall& effect) {
 
 static void particle_ball_update(Ptr<ParticleBall> effect) {
     report_volume(*effect);
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
     effect->progress += effect->rate * *effect_frame_time;
     if (effect->progress > 1) {
         effect->progress = 1;
-        if (effect->state == EffectStates::stopping && effect_geometry_count_live(effect->sprites) == 0) {
-            effect->state = EffectStates::idle;
+        if (effect->state == EffectState::stopping && effect_geometry_count_live(effect->sprites) == 0) {
+            effect->state = EffectState::idle;
         }
     }
 }
@@ -83,9 +83,9 @@ static Ptr<ParticleBall> particle_ball_create(Ptr<char> name) {
         effect->update = particle_ball_update;
         effect->get_state = particle_ball_get_state;
         effect->command = particle_ball_command;
-        effect_material_init(effect->material, burst_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        particles_create(effect->sprites, effect->particles, 150, SpriteFlags::in_world);
+        effect_material_init(effect->material, burst_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        particles_create(effect->sprites, effect->particles, 150, SpriteFlag::in_world);
         effect->scale = 1;
     }
     return effect;
@@ -109,7 +109,7 @@ static void move_particles(ParticleBall& effect, const Vec3& centre) {
         if (!sprite.is_free() || !is_due) {
             // This also brings back those that a new start has hidden before their end.
             particle_darken(sprite, particle.age, particle.size, colour, *effect_frame_time);
-        } else if (effect.state != EffectStates::stopping) {
+        } else if (effect.state != EffectState::stopping) {
             fading_particle_begin(sprite, particle, centre, effect.scale * radius, effect.scale * size, colour);
             is_due = false;
         }
@@ -118,7 +118,7 @@ static void move_particles(ParticleBall& effect, const Vec3& centre) {
 
 GUEST_FUNCTION(sub_0010FA60, particle_ball_draw);
 void particle_ball_draw(Ptr<ParticleBall> effect, const Mat4& matrix, bool draw_now) {
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
     if (!draw_now) {

@@ -246,7 +246,7 @@ static void particle_kind_5_update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame>
         // Distance in a 60th of a second above which a node emits the particles of kind 5.
         constexpr Number emitting_least_step{0x20C438, 8};
         const Vec3 place = place_of(node);
-        const bool is_at_wall = *hero_actor && hero_controller_get()->state == HeroStates::at_wall;
+        const bool is_at_wall = *hero_actor && hero_controller_get()->state == HeroState::at_wall;
         if (is_at_wall && distance(place, data->last_position) > emitting_least_step * effect_frame_steps()) {
             rate = emission_rate;
         }

@@ -17,9 +17,9 @@ namespace title {
 
 static void particle_clouds_command(Ptr<ParticleClouds> effect, EffectCommand command, f32) {
     const Ptr<ParticleEmitter> emitter = particle_panel_emitter(effect->panel);
-    if (emitter && command == EffectCommands::start) {
+    if (emitter && command == EffectCommand::start) {
         particle_emitter_start(emitter);
-    } else if (emitter && command == EffectCommands::stop) {
+    } else if (emitter && command == EffectCommand::stop) {
         particle_emitter_stop(emitter);
     }
 }
@@ -72,7 +72,7 @@ static Ptr<ParticleClouds> particle_clouds_create(Ptr<char> name) {
         scene_frame_attach(effect, effect->panel, SceneLink::is_visitor);
     }
     if (cloud.starts) {
-        effect_object_command(effect, EffectCommands::start, 1);
+        effect_object_command(effect, EffectCommand::start, 1);
     }
     return effect;
 }

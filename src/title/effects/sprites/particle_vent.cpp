@@ -30,12 +30,12 @@ static void play_sound(const ParticleVent& effect, bool plays) {
 }
 
 static void particle_vent_command(Ptr<ParticleVent> effect, EffectCommand command, f32 value) {
-    if (command == EffectCommands::hold) {  // warms up
-        phase_begin(*effect, EffectStates::holding, value);
+    if (command == EffectCommand::hold) {  // warms up
+        phase_begin(*effect, EffectState::holding, value);
         return;
     }
     phased_effect_command_start_stop(effect, command, value);
-    if (command == EffectCommands::stop && effect->is_cycling) {
+    if (command == EffectCommand::stop && effect->is_cycling) {
         effect->is_cycling = false;
         play_sound(*effect, false);
     }
@@ -45,16 +45,16 @@ GUEST_FUNCTION(sub_0010CE00, particle_vent_command);
 /// Goes on to the next part of the cycle when its time has come, and returns whether it has.
 static bool cycle(ParticleVent& effect) {
     constexpr f32 warm_up_time = 1;
-    const bool is_lit = effect.state == EffectStates::running, warms_up = effect.state == EffectStates::holding;
+    const bool is_lit = effect.state == EffectState::running, warms_up = effect.state == EffectState::holding;
     effect.cycle_timer += *effect_frame_time;
     if (!(effect.cycle_timer > (is_lit ? effect.lit_time : warms_up ? warm_up_time : effect.out_time))) {
         return false;
     }
     effect.cycle_timer = effect.progress = 0;
     if (warms_up) {
-        effect.state = EffectStates::running;
+        effect.state = EffectState::running;
     } else {
-        effect.state = is_lit ? EffectStates::stopping : EffectStates::holding;
+        effect.state = is_lit ? EffectState::stopping : EffectState::holding;
         play_sound(effect, !is_lit);
     }
     return true;
@@ -77,7 +77,7 @@ static void particle_vent_update(Ptr<ParticleVent> effect) {
     const VentPhase* phase = find_case(vent_phases, items(vent_phase_entries, state_count), effect->state);
     if (phase && phase_advance(*effect)) {
         effect->progress = phase->lasts ? 1 : 0;
-        effect->state = phase->lasts ? effect->state : EffectStates::idle;
+        effect->state = phase->lasts ? effect->state : EffectState::idle;
     }
 }
 GUEST_FUNCTION(sub_0010CE70, particle_vent_update);
@@ -88,9 +88,9 @@ static Ptr<ParticleVent> particle_vent_create(Ptr<char> name) {
         effect->update = particle_vent_update;
         effect->get_state = phased_effect_get_state;
         effect->command = particle_vent_command;
-        effect_material_init(effect->material, burst_texture_name, BlendModes::add,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
-        particles_create(effect->sprites, effect->particles, 300, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->material, burst_texture_name, BlendMode::add,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
+        particles_create(effect->sprites, effect->particles, 300, SpriteFlag::turned | SpriteFlag::in_world);
         constexpr Number usual_size{0x1FAC3C, 1.5}, usual_radius{0x1FB4D4, 15};
         effect->particle_size = usual_size;
         effect->disc_radius = usual_radius;
@@ -105,7 +105,7 @@ static void begin_particle(const ParticleVent& effect, Sprite& sprite, VentParti
     constexpr u32 dim_grey = 0xFF0C0C0C;
     particle = {.size = static_cast<f32>(effect.particle_size * size),
                 .rise_speed = static_cast<f32>(random_f32() * speed_spread + least_speed),
-                .is_dim = effect.state == EffectStates::holding};
+                .is_dim = effect.state == EffectState::holding};
     const auto side = [] { return random_f32() - 0.5; };
     const Vec3 way = normalised(Vec3{side(), 0, side()});
     sprite.position = transform(way * (effect.disc_radius * random_f32()), matrix);
@@ -118,7 +118,7 @@ static void begin_particle(const ParticleVent& effect, Sprite& sprite, VentParti
 
 /// What a lit disc touches reaches up to its highest particle.
 static void report_height(ParticleVent& effect, f32 height) {
-    if (effect.state == EffectStates::running && height > effect.greatest_height) {
+    if (effect.state == EffectState::running && height > effect.greatest_height) {
         effect.greatest_height = height;
         for (const Ptr<f32> output : {effect.volume_centre_y, effect.volume_half_height}) {
             if (output) {
@@ -156,7 +156,7 @@ void particle_vent_draw(Ptr<ParticleVent> effect, const Mat4& matrix, bool draw_
     effect->greatest_height = 0;
     const bool is_due = emission_is_due(effect->emission_timer, period);
     particles_step(
-        effect->sprites, effect->particles, is_due && effect->state != EffectStates::stopping ? particles_in_period : 0,
+        effect->sprites, effect->particles, is_due && effect->state != EffectState::stopping ? particles_in_period : 0,
         [&](Sprite& sprite, VentParticle& particle) { begin_particle(*effect, sprite, particle, matrix); },
         [&](Sprite& sprite, VentParticle& particle) { move_particle(*effect, sprite, particle, matrix); });
     render_set_world(identity);

@@ -22,8 +22,8 @@ static Ptr<RisingSmoke> rising_smoke_create(Ptr<char> name) {
         effect->update = sprite_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = sprite_effect_command_start_stop;
-        effect_material_init(effect->material, glow_texture_name, BlendModes::add);
-        particles_create(effect->sprites, effect->ages, 200, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->material, glow_texture_name, BlendMode::add);
+        particles_create(effect->sprites, effect->ages, 200, SpriteFlag::turned | SpriteFlag::in_world);
         effect->colour = {red, green, blue, 0};
     }
     return effect;
@@ -42,7 +42,7 @@ static void move_particles(RisingSmoke& effect, const Mat4& matrix) {
     constexpr Number period{0x1FABBC, 0.05}, drift{0x20C650, 30}, rise{0x1FB690, 60}, ageing{0x1FB5FC, 0.3};
     const f64 seconds = *effect_frame_time;
     const Vec3 wind = (matrix.axis(0) + matrix.axis(2)) * (seconds * drift);
-    const bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectStates::running;
+    const bool emits = emission_is_due(effect.emission_timer, period) && effect.state == EffectState::running;
     particles_step(
         effect.sprites, effect.ages, emits ? 3 : 0,
         [&](Sprite& sprite, f32& age) { begin_particle(effect, sprite, age, matrix.translation()); },

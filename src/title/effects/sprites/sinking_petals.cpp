@@ -30,7 +30,7 @@ static void scatter(PetalSwarm& effect) {
 
 static void sinking_petals_command(Ptr<PetalSwarm> effect, EffectCommand command, f32 value) {
     constexpr Number rate{0x205464, 0.15};
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         petals_start(*effect, value * rate);
         scatter(*effect);
     }
@@ -66,7 +66,7 @@ Ptr<PetalSwarm> petals_create(Ptr<char> name, Ptr<u32> node_type) {
     if (effect) {
         effect->update = phased_effect_update_run;
         effect->get_state = phased_effect_get_state;
-        effect_material_init(effect->material, Text{0x20C608, "petal.tga"}, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C608, "petal.tga"}, BlendMode::blend);
         effect->count = effect_records_create(effect->pairs, 25);
         effect->wants_anchor = true;
     }
@@ -74,7 +74,7 @@ Ptr<PetalSwarm> petals_create(Ptr<char> name, Ptr<u32> node_type) {
 }
 
 void petals_start(PetalSwarm& effect, f32 rate) {
-    phase_begin(effect, EffectStates::running, rate);
+    phase_begin(effect, EffectState::running, rate);
     effect.wants_anchor = true;
 }
 

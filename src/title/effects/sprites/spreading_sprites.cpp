@@ -22,7 +22,7 @@ namespace title {
 static constexpr Number fading_rate{0x1FB5F4, 0.25};
 
 static void spreading_sprites_command(Ptr<SpreadingSprites> effect, EffectCommand command, f32 value) {
-    phased_effect_command_start_stop(effect, command, command == EffectCommands::stop ? value * fading_rate : value);
+    phased_effect_command_start_stop(effect, command, command == EffectCommand::stop ? value * fading_rate : value);
 }
 GUEST_RETURNING(sub_00124E80, spreading_sprites_command, 0);
 
@@ -38,8 +38,8 @@ static Ptr<SpreadingSprites> spreading_sprites_create(Ptr<char> name) {
         effect->update = spreading_sprites_update;
         effect->get_state = phased_effect_get_state;
         effect->command = spreading_sprites_command;
-        effect_material_init(effect->material, puff_texture_name, BlendModes::blend);
-        particles_create(effect->sprites, effect->goals, 50, SpriteFlags::turned | SpriteFlags::in_world);
+        effect_material_init(effect->material, puff_texture_name, BlendMode::blend);
+        particles_create(effect->sprites, effect->goals, 50, SpriteFlag::turned | SpriteFlag::in_world);
         effect->sprites.sprite_count = effect_records_create(effect->speeds, effect->sprites.sprite_count);
         for (u32 i = 0; i < effect->sprites.sprite_count; ++i) {
             effect->goals[i] = {random_f32() * range - half_range, random_f32() * range + half_range,
@@ -61,7 +61,7 @@ static void move_sprites(SpreadingSprites& effect, const Vec3& centre) {
     constexpr Number size{0x1FC8B0, 40}, full_alpha{0x1FABD0, 50};
     constexpr u32 yellow = 0x32FFFF64;
     const f64 progress = effect.progress;
-    const bool fades = effect.state == EffectStates::stopping;
+    const bool fades = effect.state == EffectState::stopping;
     const f64 spread = 1 + progress, rise = math_sine(quarter_turn * spread);
     const f32* speed = effect.speeds.get();
     for_each_particle(effect.sprites, effect.goals, [&](Sprite& sprite, const Vec3& goal) {

@@ -19,7 +19,7 @@ namespace title {
 static void swelling_sprites_command(Ptr<SwellingSprites> effect, EffectCommand command, f32 value) {
     constexpr Number radius{0x1FBC88, 30};
     phased_effect_command_start_stop(effect, command, value);
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         for_each_particle(effect->sprites, effect->clocks, [&](Sprite& sprite, f32& clock) {
             const Vec3 direction = random_direction();
             sprite.position = direction * static_cast<f32>(random_f32() * radius);
@@ -33,15 +33,15 @@ GUEST_FUNCTION(sub_00102BE0, swelling_sprites_command);
 
 static void swelling_sprites_update(Ptr<SwellingSprites> effect) {
     constexpr f32 stopped = 2;  // the last sprites have begun and ended by then
-    if (effect->state == EffectStates::idle) {
+    if (effect->state == EffectState::idle) {
         return;
     }
     phase_advance(*effect);
-    if (effect->state == EffectStates::running) {
+    if (effect->state == EffectState::running) {
         effect->progress = std::min(effect->progress, 1.0f);
     } else if (effect->progress > stopped) {
         effect->progress = stopped;
-        effect->state = EffectStates::idle;
+        effect->state = EffectState::idle;
         return;
     }
     for_each_particle(effect->sprites, effect->clocks,
@@ -56,8 +56,8 @@ static Ptr<SwellingSprites> swelling_sprites_create(Ptr<char> name) {
         effect->update = swelling_sprites_update;
         effect->get_state = phased_effect_get_state;
         effect->command = swelling_sprites_command;
-        effect_material_init(effect->material, swelling_sprite_texture_name, BlendModes::blend,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
+        effect_material_init(effect->material, swelling_sprite_texture_name, BlendMode::blend,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
         particles_create(effect->sprites, effect->clocks, 10);
         for_each_particle(effect->sprites, effect->clocks, [&](Sprite&, f32& clock) { clock = ended; });
     }

@@ -33,8 +33,8 @@ static void scatter_boxes(TumblingBoxes& effect) {
 }
 
 static void tumbling_boxes_command(Ptr<TumblingBoxes> effect, EffectCommand command, f32 value) {
-    if (command == EffectCommands::start) {
-        phase_begin(*effect, EffectStates::running, value);
+    if (command == EffectCommand::start) {
+        phase_begin(*effect, EffectState::running, value);
         effect->wants_anchor = true;
         scatter_boxes(*effect);
     }
@@ -48,7 +48,7 @@ static Ptr<TumblingBoxes> tumbling_boxes_create(Ptr<char> name) {
         effect->get_state = phased_effect_get_state;
         effect->command = tumbling_boxes_command;
         effect->wants_anchor = true;
-        effect_material_init(effect->material, nullptr, BlendModes::blend);
+        effect_material_init(effect->material, nullptr, BlendMode::blend);
         effect->count = effect_records_create(effect->boxes, 10);
         scatter_boxes(*effect);
     }
@@ -74,7 +74,7 @@ static void draw_box(f32 size, u32 colour) {
     const auto corner = [&](int x, int y, int z) -> BatchVertex {
         return {{x ? half.x : -half.x, y ? half.y : -half.y, z ? half.z : -half.z}, colour};
     };
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (const int side : {0, 1}) {
         run.add_quad(corner(0, side, 0), corner(0, side, 1), corner(1, side, 1), corner(1, side, 0));
         run.add_quad(corner(side, 0, 0), corner(side, 1, 0), corner(side, 1, 1), corner(side, 0, 1));
@@ -103,7 +103,7 @@ GUEST_FUNCTION(sub_001061E0, tumbling_boxes_draw);
 void tumbling_boxes_draw(Ptr<TumblingBoxes> effect, const Mat4& matrix, bool draw_now) {
     if (!draw_now) {
         draw_list_add(effect, matrix);
-    } else if (effect->state != EffectStates::idle) {
+    } else if (effect->state != EffectState::idle) {
         anchor_take(*effect, matrix);
         draw_boxes(*effect);
     }

@@ -18,7 +18,7 @@ static Ptr<TurningSquares> turning_squares_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, Text{0x20C35C, "turning square.tga"}, BlendModes::blend);
+        effect_material_init(effect->material, Text{0x20C35C, "turning square.tga"}, BlendMode::blend);
         effect->square_count = effect_records_create(effect->squares, 10);
         for (TurningSquare& square : items(effect->squares, effect->square_count)) {
             square.angle = random_f32() * effect_full_turn;
@@ -39,7 +39,7 @@ void turning_squares_draw(Ptr<TurningSquares> effect, const Mat4& matrix, bool d
     render_reset_draw_state();
     const CameraSpace space;
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     for (TurningSquare& square : items(effect->squares, effect->square_count)) {
         turn_on(square.angle, square.turn_speed);
         screen_square_draw(run, centre, square.size * phase_strength(*effect), effect_colour(1, 1, 1, 1), square.angle);

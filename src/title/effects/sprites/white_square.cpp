@@ -16,8 +16,8 @@ static Ptr<WhiteSquare> white_square_create(Ptr<char> name) {
         effect->update = phased_effect_update_fade;
         effect->get_state = phased_effect_get_state;
         effect->command = phased_effect_command_start_stop;
-        effect_material_init(effect->material, Text{0x20C574, "facing square.tga"}, BlendModes::blend,
-                             MaterialFlags::usual | MaterialFlags::one_sided);
+        effect_material_init(effect->material, Text{0x20C574, "facing square.tga"}, BlendMode::blend,
+                             MaterialFlag::usual | MaterialFlag::one_sided);
     }
     return effect;
 }
@@ -33,7 +33,7 @@ void white_square_draw(Ptr<WhiteSquare> effect, const Mat4& matrix, bool draw_no
     render_reset_draw_state();
     const CameraSpace space;
     const CurrentMaterial material(effect->material);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     screen_square_draw(run, CameraSpace::of(matrix.translation()), half_edge, effect_colour(1, 1, 1, 1));
 }
 

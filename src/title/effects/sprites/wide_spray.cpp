@@ -21,7 +21,7 @@ static Spray wide_spray() {
 }
 
 static void wide_spray_command(Ptr<SprayEffect> effect, EffectCommand command, f32 value) {
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         spray_start(*effect, wide_spray(), value / 4);
     }
 }

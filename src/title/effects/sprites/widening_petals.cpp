@@ -28,7 +28,7 @@ static void scatter(PetalSwarm& effect) {
 
 static void widening_petals_command(Ptr<PetalSwarm> effect, EffectCommand command, f32 value) {
     constexpr Number rate{0x1FB5F4, 0.25};
-    if (command == EffectCommands::start) {
+    if (command == EffectCommand::start) {
         petals_start(*effect, value * rate);
         scatter(*effect);
     }

@@ -129,11 +129,11 @@ void draw_question(Ptr<char> question, Ptr<char> yes) {
 void draw_trade(s32 card) {
     constexpr Text trade_accept_key{0x2010C0, "keep_card"};  // question about the card that was received
     switch (*presentation_step) {
-        case PresentationSteps::waiting:
+        case PresentationStep::waiting:
             return draw_trade_prompt(card);
-        case PresentationSteps::asking_to_trade:
+        case PresentationStep::asking_to_trade:
             return draw_question(Text{0x2010D0, "trade_question"}, yes_key);
-        case PresentationSteps::asking_to_keep:
+        case PresentationStep::asking_to_keep:
             return draw_question(trade_accept_key, accept_key);
         default:
             return;
@@ -141,9 +141,8 @@ void draw_trade(s32 card) {
 }
 
 bool is_open() {
-    return *presentation_step == PresentationSteps::waiting ||
-           *presentation_step == PresentationSteps::asking_to_trade ||
-           *presentation_step == PresentationSteps::asking_to_keep;
+    return *presentation_step == PresentationStep::waiting || *presentation_step == PresentationStep::asking_to_trade ||
+           *presentation_step == PresentationStep::asking_to_keep;
 }
 
 }  // namespace

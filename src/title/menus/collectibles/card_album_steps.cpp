@@ -44,7 +44,7 @@ s16 count_of(s32 card) {
 constexpr Ptr<f32> card_line_delay{0x331030};  // seconds until the line about the card under the cursor
 
 void show_selected_card() {
-    *presentation_step = PresentationSteps::waiting;
+    *presentation_step = PresentationStep::waiting;
     *card_line_delay = line_pause;
     *card_line_is_spoken = *second_card_line_is_spoken = false;
     if (count_of(selected_card()) > 0) {
@@ -155,7 +155,7 @@ bool is_answered() {
     if (!presentation_is_pressed(confirm_control)) {
         return false;
     }
-    collectibles_sound_play(CollectiblesSounds::leave);
+    collectibles_sound_play(CollectiblesSound::leave);
     return true;
 }
 
@@ -165,8 +165,8 @@ void trade() {
     const s16 count_before = count_of(received);
     card_award(static_cast<u32>(received + 1));
     if (count_of(received) <= count_before) {
-        collectibles_sound_play(CollectiblesSounds::refusal);
-        *presentation_step = PresentationSteps::waiting;
+        collectibles_sound_play(CollectiblesSound::refusal);
+        *presentation_step = PresentationStep::waiting;
         return;
     }
     *received_card = static_cast<u32>(received + 1);
@@ -175,7 +175,7 @@ void trade() {
     *trade_is_pending = true;
     select(received);
     collectible_picture_show_card(static_cast<s16>(received));
-    ask(PresentationSteps::asking_to_keep);
+    ask(PresentationStep::asking_to_keep);
 }
 
 void ask_to_trade() {
@@ -185,17 +185,17 @@ void ask_to_trade() {
     if (*album_answer_is_yes) {
         trade();
     } else {
-        *presentation_step = PresentationSteps::waiting;
+        *presentation_step = PresentationStep::waiting;
     }
 }
 
 void keep_card() {
     constexpr u32 cards_for_health = 20;
     *trade_is_pending = false;
-    *presentation_step = PresentationSteps::waiting;
+    *presentation_step = PresentationStep::waiting;
     if (!progress_block_has_duplicate_card()) {
         *album_mode = looking;
-        *presentation_step = PresentationSteps::closing;
+        *presentation_step = PresentationStep::closing;
         collectibles_screen_close();
     }
     if (progress_block_count_cards() % cards_for_health == 0) {
@@ -212,7 +212,7 @@ void ask_to_keep() {
         keep_card();
     } else {
         card_trade_refuse();
-        *presentation_step = PresentationSteps::waiting;
+        *presentation_step = PresentationStep::waiting;
     }
 }
 
@@ -228,10 +228,10 @@ void read_buttons() {
         }
     } else if (*album_mode == trading) {
         if (presentation_is_pressed(confirm_control) && count_of(selected_card()) > 1) {
-            collectibles_sound_play(CollectiblesSounds::leave);
-            ask(PresentationSteps::asking_to_trade);
+            collectibles_sound_play(CollectiblesSound::leave);
+            ask(PresentationStep::asking_to_trade);
         } else if (presentation_is_pressed(extra_menu_control)) {
-            *presentation_step = PresentationSteps::closing;
+            *presentation_step = PresentationStep::closing;
         }
     }
 }
@@ -264,9 +264,9 @@ void card_trade_refuse() {
 GUEST_FUNCTION(sub_00042230, card_album_update);
 void card_album_update() {
     switch (*presentation_step) {
-        case PresentationSteps::asking_to_trade:
+        case PresentationStep::asking_to_trade:
             return ask_to_trade();
-        case PresentationSteps::asking_to_keep:
+        case PresentationStep::asking_to_keep:
             return ask_to_keep();
         default:
             return presentation_run({

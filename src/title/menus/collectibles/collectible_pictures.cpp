@@ -46,13 +46,13 @@ void collectible_picture_drop_items() {
 GUEST_FUNCTION(sub_00033BD0, collectible_picture_end_item_detail);
 void collectible_picture_end_item_detail() {
     collectible_picture_drop_items();
-    *collectibles_state = CollectiblesStates::inventory;
+    *collectibles_state = CollectiblesState::inventory;
 }
 
 GUEST_FUNCTION(sub_00033C00, collectible_picture_end_row);
 void collectible_picture_end_row() {
     collectible_picture_drop_items();
-    *collectibles_state = *presentation_is_busy ? CollectiblesStates::held_items : *saved_collectibles_state;
+    *collectibles_state = *presentation_is_busy ? CollectiblesState::held_items : *saved_collectibles_state;
     *presentation_is_busy = false;
 }
 
@@ -61,7 +61,7 @@ void collectible_picture_end_status_page() {
     constexpr u32 own_picture = 32;
     collectible_picture_drop_items();
     drop(picture_table_find(own_picture));
-    *collectibles_state = CollectiblesStates::inventory;
+    *collectibles_state = CollectiblesState::inventory;
 }
 
 GUEST_FUNCTION(sub_00033A90, collectible_picture_reload_used_item);
@@ -134,7 +134,7 @@ GUEST_FUNCTION(sub_00036700, collectible_picture_end_marked);
 void collectible_picture_end_marked() {
     drop(*entry_picture);
     *entry_picture = nullptr;
-    *collectibles_state = CollectiblesStates::inventory;
+    *collectibles_state = CollectiblesState::inventory;
 }
 
 // ---- Tracked entries and the map ----

@@ -40,10 +40,10 @@ namespace {
 void enter() {
     if (*opens_on_task_page) {
         *opens_on_task_page = false;
-        *collectibles_state = CollectiblesStates::tasks;
+        *collectibles_state = CollectiblesState::tasks;
     } else {
         held_item_page_request_pictures();
-        *collectibles_state = CollectiblesStates::held_items;
+        *collectibles_state = CollectiblesState::held_items;
         *held_item_cursor = 0;
     }
 }
@@ -51,7 +51,7 @@ void enter() {
 /// What the player has begun and not confirmed is undone.
 void finish() {
     presentation_scene_release();
-    *collectibles_state = CollectiblesStates::finished;
+    *collectibles_state = CollectiblesState::finished;
     card_trade_refuse();
     *album_mode = 0;
     spell_button_fill_empty();
@@ -87,7 +87,7 @@ constexpr Page pages[] = {
     {task_book_update, task_book_draw, Page::plain},
     {finish, nullptr, Page::plain},
 };
-static_assert(std::size(pages) == CollectiblesStates::closing + 1);
+static_assert(std::size(pages) == CollectiblesState::closing + 1);
 
 /// The arrows beside a page swing to and fro.
 void swing_arrows() {
@@ -170,10 +170,10 @@ void collectibles_screen_draw() {
 
 GUEST_FUNCTION(sub_000369F0, collectibles_screen_take_finished);
 bool collectibles_screen_take_finished() {
-    if (*collectibles_state != CollectiblesStates::finished) {
+    if (*collectibles_state != CollectiblesState::finished) {
         return false;
     }
-    *collectibles_state = CollectiblesStates::entry;
+    *collectibles_state = CollectiblesState::entry;
     return true;
 }
 

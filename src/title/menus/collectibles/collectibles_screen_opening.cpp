@@ -27,7 +27,7 @@ void collectibles_screen_open() {
     constexpr Number widest_swing{0x1FAC6C, 10};
     constexpr s16 progress_book_entry = 5;
     spell_cast_request(*hero_actor, hero_controller_get(), nullptr);
-    game_state_set(GameStates::collectibles);
+    game_state_set(GameState::collectibles);
     *arrow_swing = static_cast<f32>(widest_swing);
     *arrow_swing_direction = -1;
     *presentation_is_busy = false;
@@ -40,7 +40,7 @@ void collectibles_screen_open() {
 GUEST_FUNCTION(sub_00041010, collectibles_screen_open_current_tasks);
 void collectibles_screen_open_current_tasks() {
     collectibles_screen_open();
-    *collectibles_state = CollectiblesStates::tasks;
+    *collectibles_state = CollectiblesState::tasks;
 }
 
 // ---- Cards ----
@@ -59,7 +59,7 @@ GUEST_FUNCTION(sub_000461B0, collectibles_screen_show_card);
 void collectibles_screen_show_card(s32 card) {
     if (card >= 0 && card <= card_count) {
         collectibles_screen_open();
-        show_card(CollectiblesStates::card_album, std::max(card - 1, 0));
+        show_card(CollectiblesState::card_album, std::max(card - 1, 0));
     }
 }
 
@@ -67,7 +67,7 @@ constexpr Ptr<s32> awarded_card_count{0x33090C};  // nobody sets it: take 5
 
 GUEST_FUNCTION(sub_0003FF90, collectibles_screen_show_five_cards);
 void collectibles_screen_show_five_cards(s32 card_1, s32 card_2, s32 card_3, s32 card_4, s32 card_5) {
-    game_state_set(GameStates::collectibles);
+    game_state_set(GameState::collectibles);
     s32 cards[] = {card_1, card_2, card_3, card_4, card_5};
     for (s32& card : cards) {
         card = std::clamp(card - 1, 0, card_count - 1);
@@ -76,7 +76,7 @@ void collectibles_screen_show_five_cards(s32 card_1, s32 card_2, s32 card_3, s32
     std::ranges::copy(cards, awarded_cards.begin());
     *awarded_card_count = std::size(cards);
     *awarded_card_position = 0;
-    show_card(CollectiblesStates::awarded_cards, cards[0]);
+    show_card(CollectiblesState::awarded_cards, cards[0]);
 }
 
 constexpr Ptr<u8> card_trade_unread_flag{0x33102C};  // cleared when a card trade opens; nobody reads it
@@ -86,7 +86,7 @@ void collectibles_screen_open_card_trade() {
     constexpr s16 trading = 1;
     collectibles_screen_open();
     *card_trade_unread_flag = 0;
-    show_card(CollectiblesStates::card_album, 0);
+    show_card(CollectiblesState::card_album, 0);
     *album_mode = trading;
 }
 
@@ -108,7 +108,7 @@ void open_grid(s32 page) {
 }
 
 void open_album(s32 page) {
-    presentation_scene_open_cards(CollectiblesStates::card_album);
+    presentation_scene_open_cards(CollectiblesState::card_album);
     *selected_entry = static_cast<s16>(page);
     collectible_picture_show_card(static_cast<s16>(page * cards_on_page));
 }
@@ -119,7 +119,7 @@ void open_album_to_look(s32 page) {
 }
 
 void open_spell_book(s32 page) {
-    *collectibles_state = CollectiblesStates::held_items;
+    *collectibles_state = CollectiblesState::held_items;
     held_item_page_request_pictures();
     *held_item_cursor = 0;
     presentation_scene_open_row();
@@ -159,31 +159,31 @@ void collectibles_screen_open_presentation(u32 kind, s32 number) {
 /// Gives back what the page that shows now holds.
 static void leave_page() {
     switch (*collectibles_state) {
-        case CollectiblesStates::held_items:
+        case CollectiblesState::held_items:
             return held_item_page_drop_pictures();
-        case CollectiblesStates::map:
+        case CollectiblesState::map:
             return collectible_picture_drop_map();
-        case CollectiblesStates::tracked_entries:
-        case CollectiblesStates::notice:
+        case CollectiblesState::tracked_entries:
+        case CollectiblesState::notice:
             return collectible_picture_drop_tracked();
-        case CollectiblesStates::card_album:
-        case CollectiblesStates::awarded_cards:
+        case CollectiblesState::card_album:
+        case CollectiblesState::awarded_cards:
             presentation_scene_end_cards();
             return;
-        case CollectiblesStates::marked:
-        case CollectiblesStates::task_book:
+        case CollectiblesState::marked:
+        case CollectiblesState::task_book:
             return collectible_picture_end_marked();
-        case CollectiblesStates::grid:
+        case CollectiblesState::grid:
             return presentation_player_end_grid();
-        case CollectiblesStates::spell_book:
+        case CollectiblesState::spell_book:
             collectible_picture_end_row();
-            if (*saved_collectibles_state == CollectiblesStates::held_items) {
+            if (*saved_collectibles_state == CollectiblesState::held_items) {
                 held_item_page_drop_pictures();
             }
             return;
-        case CollectiblesStates::item_detail:
+        case CollectiblesState::item_detail:
             return collectible_picture_end_item_detail();
-        case CollectiblesStates::progress_book:
+        case CollectiblesState::progress_book:
             return collectible_picture_end_status_page();
         default:
             return;
@@ -192,9 +192,9 @@ static void leave_page() {
 
 GUEST_FUNCTION(sub_00040E80, collectibles_screen_close);
 void collectibles_screen_close() {
-    if (*collectibles_state != CollectiblesStates::closing) {
+    if (*collectibles_state != CollectiblesState::closing) {
         leave_page();
-        *collectibles_state = CollectiblesStates::closing;
+        *collectibles_state = CollectiblesState::closing;
     }
 }
 

@@ -96,7 +96,7 @@ void release(ScreenSound& sound) {
 
 /// A level can end while the screen is open.
 void leave_screen() {
-    if (*collectibles_state != CollectiblesStates::entry && *collectibles_state != CollectiblesStates::finished) {
+    if (*collectibles_state != CollectiblesState::entry && *collectibles_state != CollectiblesState::finished) {
         collectibles_screen_close();
     }
     card_trade_undo();
@@ -197,7 +197,7 @@ void load_inventory() {
 
 void load_all() {
     constexpr s16 cards = 3, progress_book = 5, task_book = 16;
-    *collectibles_state = CollectiblesStates::entry;
+    *collectibles_state = CollectiblesState::entry;
     *held_item_cursor = 0;
     *presentation_names = nullptr;
     *opens_on_task_page = false;

@@ -66,8 +66,7 @@ void draw_tasks() {
 
 /// Whether a script of the level waits for the player to set out from this page.
 bool can_set_out() {
-    constexpr u32 lessons[] = {Levels::light_lesson, Levels::bounce_lesson, Levels::cutting_lesson,
-                               Levels::fire_lesson};
+    constexpr u32 lessons[] = {Level::light_lesson, Level::bounce_lesson, Level::cutting_lesson, Level::fire_lesson};
     const auto waits = [](Ptr<EventBinding> binding) {
         return binding->type == *task_panel_event && binding->is_active;
     };
@@ -79,8 +78,8 @@ bool can_set_out() {
 
 void draw_hint() {
     constexpr Number inset{0x2012E8, 7};
-    constexpr u32 days[] = {Levels::day_0, Levels::day_1, Levels::day_2, Levels::day_3,
-                            Levels::day_4, Levels::day_5, Levels::day_6};
+    constexpr u32 days[] = {Level::day_0, Level::day_1, Level::day_2, Level::day_3,
+                            Level::day_4, Level::day_5, Level::day_6};
     constexpr Text task_event_hint_key{0x2012D4, "set_out"};        // in levels 6, 8, 11, 15, 19, 23 and 31
     constexpr Text task_event_other_hint_key{0x2012DC, "set_out"};  // in all other levels that have the hint
     const bool is_day = std::ranges::count(days, u32{*current_level}) != 0;
@@ -115,9 +114,9 @@ void current_task_page_update() {
     const PageInput input = page_input_read();
     if (input.next_page) {
         collectible_picture_request_tracked();
-        *collectibles_state = CollectiblesStates::tracked_entries;
+        *collectibles_state = CollectiblesState::tracked_entries;
     } else if (input.previous_page) {
-        *collectibles_state = CollectiblesStates::inventory;
+        *collectibles_state = CollectiblesState::inventory;
         *inventory_cursor = 0;
     } else if (input.confirm && can_set_out()) {
         event_post(*task_panel_event, *root_object, root_object->address);

@@ -41,7 +41,7 @@ void page_cursor_move(s8& cursor, s32 step, s32 last_slot) {
     const s32 slot = std::clamp(cursor + step, 0, last_slot);
     if (slot != cursor) {
         cursor = static_cast<s8>(slot);
-        collectibles_sound_play(CollectiblesSounds::cursor);
+        collectibles_sound_play(CollectiblesSound::cursor);
     }
 }
 

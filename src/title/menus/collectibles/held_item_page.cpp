@@ -47,7 +47,7 @@ constexpr SlotRow rows[] = {
 };
 
 bool has_count(s16 item) {
-    return item == Items::throwable || item == Items::follower;
+    return item == Item::throwable || item == Item::follower;
 }
 
 bool is_in_spell_book(s16 item) {
@@ -77,7 +77,7 @@ void draw_description(s16 item) {
 }
 
 void draw_texts(s16 item) {
-    constexpr s16 cannot_be_assigned[] = {20, Items::first_vessel, Items::second_vessel};
+    constexpr s16 cannot_be_assigned[] = {20, Item::first_vessel, Item::second_vessel};
     constexpr Number hint_scale{0x1FB4F0, 0.95};
     if (item < 0 || item >= item_names.size()) {
         return;
@@ -110,7 +110,7 @@ void draw_slot(s32 slot) {
     if (item == 0) {
         return;
     }
-    const bool is_barred = item == Items::flight && !hero_spell_button_flight_allowed();
+    const bool is_barred = item == Item::flight && !hero_spell_button_flight_allowed();
     const Ptr<ResourceRecord> file = is_barred ? *dimmed_flight_picture : picture_table_find(static_cast<u32>(item));
     if (!file) {
         return;
@@ -209,12 +209,12 @@ static void use_item(const PageInput& input) {
         return;
     }
     if (input.spell_button >= 0) {
-        collectibles_sound_play(CollectiblesSounds::spell_assigned);
+        collectibles_sound_play(CollectiblesSound::spell_assigned);
         spell_button_set(static_cast<u32>(input.spell_button), static_cast<u32>(item));
     } else if (input.confirm) {
-        collectibles_sound_play(CollectiblesSounds::leave);
+        collectibles_sound_play(CollectiblesSound::leave);
         if (item > last_spell) {
-            collectibles_sound_play(CollectiblesSounds::refusal);
+            collectibles_sound_play(CollectiblesSound::refusal);
         } else {
             open_spell_book(item);
         }
@@ -227,12 +227,12 @@ void held_item_page_update() {
     s8& cursor = *held_item_cursor;
     if (input.next_page) {
         held_item_page_drop_pictures();
-        *collectibles_state = CollectiblesStates::inventory;
+        *collectibles_state = CollectiblesState::inventory;
         *inventory_cursor = 0;
     } else if (input.previous_page) {
         held_item_page_drop_pictures();
         map_placement_prepare(*current_level);
-        *collectibles_state = CollectiblesStates::map;
+        *collectibles_state = CollectiblesState::map;
     } else if (input.cursor.left || input.cursor.right) {
         page_cursor_move(cursor, input.cursor.left ? -1 : 1, slot_count - 1);
     } else if (input.cursor.down || input.cursor.up) {

@@ -84,12 +84,12 @@ void inventory_page_draw() {
 // ---- What the player does ----
 
 static void refuse() {
-    collectibles_sound_play(CollectiblesSounds::refusal);
+    collectibles_sound_play(CollectiblesSound::refusal);
 }
 
 static void open_album() {
     *album_mode = 0;
-    presentation_scene_open_cards(CollectiblesStates::card_album);
+    presentation_scene_open_cards(CollectiblesState::card_album);
 }
 
 static void open_entry(s32 entry) {
@@ -133,10 +133,10 @@ void inventory_page_update() {
     const PageInput input = page_input_read();
     s8& cursor = *inventory_cursor;
     if (input.next_page) {
-        *collectibles_state = CollectiblesStates::tasks;
+        *collectibles_state = CollectiblesState::tasks;
     } else if (input.previous_page) {
         held_item_page_request_pictures();
-        *collectibles_state = CollectiblesStates::held_items;
+        *collectibles_state = CollectiblesState::held_items;
         *held_item_cursor = 0;
     } else if (input.cursor.left || input.cursor.right) {
         page_cursor_move(cursor, input.cursor.left ? -1 : 1, last_reached_slot);

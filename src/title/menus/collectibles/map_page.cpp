@@ -78,11 +78,11 @@ void map_page_update() {
     if (input.next_page) {
         collectible_picture_drop_map();
         held_item_page_request_pictures();
-        *collectibles_state = CollectiblesStates::held_items;
+        *collectibles_state = CollectiblesState::held_items;
     } else if (input.previous_page) {
         collectible_picture_drop_map();
         collectible_picture_request_tracked();
-        *collectibles_state = CollectiblesStates::tracked_entries;
+        *collectibles_state = CollectiblesState::tracked_entries;
     } else {
         note_place_of_hero();
     }

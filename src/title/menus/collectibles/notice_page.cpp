@@ -39,8 +39,8 @@ static void draw_button() {
 GUEST_FUNCTION(sub_000368B0, notice_page_update);
 void notice_page_update() {
     if (pad_control(fourth_action_control).press) {
-        collectibles_sound_play(CollectiblesSounds::leave);
-        *collectibles_state = CollectiblesStates::tracked_entries;
+        collectibles_sound_play(CollectiblesSound::leave);
+        *collectibles_state = CollectiblesState::tracked_entries;
     }
 }
 

@@ -19,7 +19,7 @@ namespace title {
 static void begin(CollectiblesState state) {
     *collectibles_state = state;
     *selected_entry = 0;
-    *presentation_step = PresentationSteps::opening;
+    *presentation_step = PresentationStep::opening;
     *presentation_camera_distance = static_cast<f32>(closed_presentation_distance);
     *album_slot = 0;
 }
@@ -35,7 +35,7 @@ static void read_buttons(s32 page_count) {
     const s32 page = *selected_entry;
     const bool forward = presentation_is_pressed(next_page_control) && page < page_count - 1;
     if (forward || (presentation_is_pressed(previous_page_control) && page > 0)) {
-        collectibles_sound_play(CollectiblesSounds::page_turn);
+        collectibles_sound_play(CollectiblesSound::page_turn);
         presentation_turn(forward);
         *album_slot = 0;
     }
@@ -53,7 +53,7 @@ s32 progress_book_page_count() {
 GUEST_FUNCTION(sub_0003C520, progress_book_open);
 void progress_book_open() {
     constexpr u32 plain = 0, flight_picture = 32;
-    begin(CollectiblesStates::progress_book);
+    begin(CollectiblesState::progress_book);
     presentation_scene_open_kind(plain, true);
     collectible_picture_demand_items();
     resource_demand(picture_table_find(flight_picture));
@@ -80,7 +80,7 @@ TaskBookPages task_book_pages() {
 
 GUEST_FUNCTION(sub_0003D980, task_book_open);
 void task_book_open() {
-    begin(CollectiblesStates::task_book);
+    begin(CollectiblesState::task_book);
     presentation_scene_build(task_book_model_name);
 }
 
@@ -95,7 +95,7 @@ void task_book_update() {
             },
         .turn =
             [](s16 direction) {
-                collectibles_sound_play(CollectiblesSounds::page_turn);
+                collectibles_sound_play(CollectiblesSound::page_turn);
                 turn_to(direction);
             },
         .end = collectible_picture_end_marked,

@@ -122,7 +122,7 @@ static void draw_grid_texts(s32 page) {
 GUEST_FUNCTION(sub_0003B4E0, presentation_page_draw_grid);
 void presentation_page_draw_grid() {
     page_draw_scene();
-    if (*grid_step != GridSteps::waiting) {
+    if (*grid_step != GridStep::waiting) {
         return;
     }
     const s32 page = *grid_page, last_page = player_progress->has_extended_pages == 1 ? 5 : 2;
@@ -152,7 +152,7 @@ GUEST_FUNCTION(sub_00039E10, presentation_page_draw_marked);
 void presentation_page_draw_marked() {
     constexpr s32 last_entry = 12;
     page_draw_scene();
-    if (*presentation_step != PresentationSteps::waiting) {
+    if (*presentation_step != PresentationStep::waiting) {
         return;
     }
     const s32 entry = *selected_entry;
@@ -175,7 +175,7 @@ void presentation_page_draw_marked() {
 GUEST_FUNCTION(sub_0003A9A0, presentation_page_draw_item_detail);
 void presentation_page_draw_item_detail() {
     page_draw_scene();
-    if (*presentation_step != PresentationSteps::waiting) {
+    if (*presentation_step != PresentationStep::waiting) {
         return;
     }
     constexpr f32 width = 240, left = 52, right = 340;

@@ -38,12 +38,12 @@ bool has_files(Ptr<MultiPartModel> model) {
 void play(Ptr<MultiPartModel> model, u32 last_frame) {
     constexpr f32 frames_a_second = 24;
     if (has_files(model)) {
-        multi_part_model_play(model, PlayModes::once, 0, last_frame, frames_a_second, 0);
+        multi_part_model_play(model, PlayMode::once, 0, last_frame, frames_a_second, 0);
     }
 }
 
 bool is_playing(Ptr<MultiPartModel> model) {
-    return has_files(model) && multi_part_model_is_playing(model) != PlayModes::stopped;
+    return has_files(model) && multi_part_model_is_playing(model) != PlayMode::stopped;
 }
 
 void show(const PresentationModel& model, bool visible) {
@@ -69,7 +69,7 @@ bool presentation_open() {
     }
     show(*first_presentation_model, true);
     play(opening, whole_animation);
-    collectibles_sound_play(CollectiblesSounds::open);
+    collectibles_sound_play(CollectiblesSound::open);
     return true;
 }
 
@@ -99,7 +99,7 @@ bool presentation_camera_come() {
 
 void presentation_close() {
     constexpr u32 last_closing_frame = 25;
-    collectibles_sound_play(CollectiblesSounds::leave);
+    collectibles_sound_play(CollectiblesSound::leave);
     show(*second_presentation_model, false);
     play(first_presentation_model->backward_animation, last_closing_frame);
 }
@@ -143,13 +143,13 @@ void presentation_player_end_grid() {
     constexpr u8 ticks_until_unloaded = 2;
     resource_drop_demand_later(*grid_picture, ticks_until_unloaded);
     *grid_picture = nullptr;
-    *collectibles_state = CollectiblesStates::inventory;
+    *collectibles_state = CollectiblesState::inventory;
 }
 
 namespace {
 
 void turn_grid(bool forward) {
-    *grid_step = forward ? GridSteps::turning_on : GridSteps::turning_back;
+    *grid_step = forward ? GridStep::turning_on : GridStep::turning_back;
     presentation_turn_page(forward);
 }
 
@@ -159,13 +159,13 @@ void read_grid_buttons() {
         return;
     }
     if (presentation_is_pressed(action_control)) {
-        *grid_step = GridSteps::closing;
+        *grid_step = GridStep::closing;
         presentation_close();
         return;
     }
     const bool forward = presentation_is_pressed(next_page_control) && *grid_page < last_page;
     if (forward || (presentation_is_pressed(previous_page_control) && *grid_page > 0)) {
-        collectibles_sound_play(CollectiblesSounds::page_turn);
+        collectibles_sound_play(CollectiblesSound::page_turn);
         turn_grid(forward);
     }
 }
@@ -173,7 +173,7 @@ void read_grid_buttons() {
 void show_grid_page(s32 page) {
     *grid_page = static_cast<s16>(page);
     presentation_player_show_grid_picture(static_cast<u16>(page));
-    *grid_step = GridSteps::waiting;
+    *grid_step = GridStep::waiting;
 }
 
 }  // namespace
@@ -181,28 +181,28 @@ void show_grid_page(s32 page) {
 GUEST_FUNCTION(sub_00033DE0, presentation_player_step_grid);
 void presentation_player_step_grid() {
     switch (const GridStep step = *grid_step) {
-        case GridSteps::opening:
+        case GridStep::opening:
             if (presentation_open()) {
-                *grid_step = GridSteps::camera_coming;
+                *grid_step = GridStep::camera_coming;
             }
             break;
-        case GridSteps::camera_coming:
+        case GridStep::camera_coming:
             if (presentation_camera_come()) {
                 show_grid_page(*grid_page);
             }
             break;
-        case GridSteps::waiting:
+        case GridStep::waiting:
             read_grid_buttons();
             break;
-        case GridSteps::turning_on:
-        case GridSteps::turning_back: {
-            const bool forward = step == GridSteps::turning_on;
+        case GridStep::turning_on:
+        case GridStep::turning_back: {
+            const bool forward = step == GridStep::turning_on;
             if (presentation_page_is_turned(forward)) {
                 show_grid_page(*grid_page + (forward ? 1 : -1));
             }
             break;
         }
-        case GridSteps::closing:
+        case GridStep::closing:
             if (presentation_camera_go()) {
                 presentation_player_end_grid();
             }
@@ -214,31 +214,31 @@ void presentation_player_step_grid() {
 
 void presentation_run(const Presentation& presentation) {
     switch (const PresentationStep step = *presentation_step) {
-        case PresentationSteps::opening:
+        case PresentationStep::opening:
             if (presentation_open()) {
-                *presentation_step = PresentationSteps::camera_coming;
+                *presentation_step = PresentationStep::camera_coming;
             }
             break;
-        case PresentationSteps::camera_coming:
+        case PresentationStep::camera_coming:
             if (presentation_camera_come()) {
                 presentation.show();
-                *presentation_step = PresentationSteps::waiting;
+                *presentation_step = PresentationStep::waiting;
             }
             break;
-        case PresentationSteps::waiting:
+        case PresentationStep::waiting:
             presentation.read();
             break;
-        case PresentationSteps::turning_on:
-        case PresentationSteps::turning_back: {
-            const bool forward = step == PresentationSteps::turning_on;
+        case PresentationStep::turning_on:
+        case PresentationStep::turning_back: {
+            const bool forward = step == PresentationStep::turning_on;
             if (presentation.turn && presentation_page_is_turned(forward)) {
                 presentation.turn(forward ? 1 : -1);
                 presentation.show();
-                *presentation_step = PresentationSteps::waiting;
+                *presentation_step = PresentationStep::waiting;
             }
             break;
         }
-        case PresentationSteps::closing:
+        case PresentationStep::closing:
             if (presentation_camera_go()) {
                 presentation.end();
             }
@@ -252,18 +252,18 @@ bool presentation_leave_when_asked() {
     if (!presentation_is_pressed(action_control)) {
         return false;
     }
-    *presentation_step = PresentationSteps::closing;
+    *presentation_step = PresentationStep::closing;
     presentation_close();
     return true;
 }
 
 void presentation_turn(bool forward) {
-    *presentation_step = forward ? PresentationSteps::turning_on : PresentationSteps::turning_back;
+    *presentation_step = forward ? PresentationStep::turning_on : PresentationStep::turning_back;
     presentation_turn_page(forward);
 }
 
 void presentation_leaf(bool forward) {
-    collectibles_sound_play(CollectiblesSounds::page_turn);
+    collectibles_sound_play(CollectiblesSound::page_turn);
     presentation_turn(forward);
     *album_slot = 0;
 }
@@ -291,7 +291,7 @@ void read_marked_buttons() {
 }
 
 void turn_marked_entry(s16 direction) {
-    collectibles_sound_play(CollectiblesSounds::page_turn);
+    collectibles_sound_play(CollectiblesSound::page_turn);
     *selected_entry = static_cast<s16>(*selected_entry + direction);
 }
 
@@ -329,7 +329,7 @@ void read_award_buttons() {
         return;
     }
     if (presentation_is_pressed(next_page_control)) {
-        collectibles_sound_play(CollectiblesSounds::page_turn);
+        collectibles_sound_play(CollectiblesSound::page_turn);
         presentation_turn(true);
         return;
     }
@@ -385,23 +385,23 @@ void presentation_player_show_entry(s32 entry) {
     constexpr s32 album_page_count = 11, spell_count = 6;
     const auto is_below = [&](s32 count) { return entry >= 0 && entry < count; };
     switch (*collectibles_state) {
-        case CollectiblesStates::card_album:
+        case CollectiblesState::card_album:
             if (is_below(album_page_count)) {
                 show_album_page(entry);
             }
             break;
-        case CollectiblesStates::marked:
+        case CollectiblesState::marked:
             if (is_below(marked_entry_count)) {
                 *selected_entry = static_cast<s16>(entry);
                 show_marked_entry();
             }
             break;
-        case CollectiblesStates::grid:
+        case CollectiblesState::grid:
             if (is_below(grid_page_count)) {
                 leaf_to_grid_page(entry);
             }
             break;
-        case CollectiblesStates::spell_book:
+        case CollectiblesState::spell_book:
             if (is_below(spell_count)) {
                 *selected_entry = static_cast<s16>(entry);
             }

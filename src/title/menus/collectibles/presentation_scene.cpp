@@ -105,7 +105,7 @@ void create_lights() {
 void begin(CollectiblesState state) {
     *collectibles_state = state;
     *selected_entry = 0;
-    *presentation_step = PresentationSteps::opening;
+    *presentation_step = PresentationStep::opening;
     *album_slot = 0;
 }
 
@@ -298,7 +298,7 @@ bool presentation_scene_end_cards() {
          {*unknown_card_picture, *missing_card_thumbnail, *owned_card_thumbnail, *fourth_album_picture}) {
         resource_drop_demand(picture);
     }
-    *collectibles_state = CollectiblesStates::inventory;
+    *collectibles_state = CollectiblesState::inventory;
     if (!speech_is_active() || speech_is_paused()) {
         return false;
     }
@@ -309,13 +309,13 @@ bool presentation_scene_end_cards() {
 GUEST_FUNCTION(sub_00039AE0, presentation_scene_open_marked);
 void presentation_scene_open_marked() {
     collectible_picture_end_marked();  // it may be open already
-    begin(CollectiblesStates::marked);
+    begin(CollectiblesState::marked);
     presentation_scene_build(marked_presentation_model_name);
 }
 
 GUEST_FUNCTION(sub_0003A640, presentation_scene_open_item_detail);
 void presentation_scene_open_item_detail() {
-    begin(CollectiblesStates::item_detail);
+    begin(CollectiblesState::item_detail);
     presentation_scene_build(item_presentation_model_name);
     collectible_picture_demand_items();
 }
@@ -323,16 +323,16 @@ void presentation_scene_open_item_detail() {
 GUEST_FUNCTION(sub_0003AE40, presentation_scene_open_row);
 void presentation_scene_open_row() {
     *saved_collectibles_state = *collectibles_state;
-    begin(CollectiblesStates::spell_book);
+    begin(CollectiblesState::spell_book);
     presentation_scene_build(spell_presentation_model_name);
     collectible_picture_demand_items();
 }
 
 GUEST_FUNCTION(sub_0003B1B0, presentation_scene_open_grid);
 void presentation_scene_open_grid() {
-    *collectibles_state = CollectiblesStates::grid;
+    *collectibles_state = CollectiblesState::grid;
     *grid_page = 0;
-    *grid_step = GridSteps::opening;
+    *grid_step = GridStep::opening;
     *grid_picture = nullptr;
     presentation_scene_build(grid_presentation_model_name);
 }

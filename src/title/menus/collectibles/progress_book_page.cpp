@@ -159,7 +159,7 @@ void draw_record(s32 page) {
 GUEST_FUNCTION(sub_00043830, progress_book_draw);
 void progress_book_draw() {
     page_draw_scene();
-    if (*presentation_step != PresentationSteps::waiting) {
+    if (*presentation_step != PresentationStep::waiting) {
         return;
     }
     const s32 page = *selected_entry;

@@ -65,7 +65,7 @@ static void draw_spell(s32 page) {
 GUEST_FUNCTION(sub_00042E10, spell_book_draw);
 void spell_book_draw() {
     page_draw_scene();
-    if (*presentation_step != PresentationSteps::waiting) {
+    if (*presentation_step != PresentationStep::waiting) {
         return;
     }
     const s16 page = *selected_entry;
@@ -104,7 +104,7 @@ static void read_buttons() {
             presentation_leaf(way > 0);
         }
     } else if (input.spell_button >= 0 && (is_learnt(page) || *presentation_is_busy)) {  // a lesson may wait for it
-        collectibles_sound_play(CollectiblesSounds::spell_assigned);
+        collectibles_sound_play(CollectiblesSound::spell_assigned);
         spell_button_set(static_cast<u32>(input.spell_button), spell_book_spells[page]);
     }
 }

@@ -10,13 +10,13 @@ namespace title {
 
 GUEST_FUNCTION(sub_0003C250, spell_button_fill_empty);
 void spell_button_fill_empty() {
-    constexpr Spell spells[] = {Spells::knock_back, Spells::light, Spells::cutting,
-                                Spells::bounce,     Spells::fire,  Spells::unlock};
+    constexpr Spell spells[] = {Spell::knock_back, Spell::light, Spell::cutting,
+                                Spell::bounce,     Spell::fire,  Spell::unlock};
     const auto is_free = [](Spell spell) {
         return progress_block_find_held_item(spell) >= 0 && !progress_block_is_spell_on_button(spell);
     };
     for (const u32 button : {1u, 0u, 2u}) {
-        if (player_progress->spell_buttons[button] != Spells::none) {
+        if (player_progress->spell_buttons[button] != Spell::none) {
             continue;
         }
         if (const Spell* const spell = std::ranges::find_if(spells, is_free); spell != std::end(spells)) {

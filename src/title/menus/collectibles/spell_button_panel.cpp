@@ -20,10 +20,10 @@ namespace {
 
 /// What a button shows; null without a spell.
 Ptr<TextureRecord> picture_of(u32 spell) {
-    if (spell == 0 || spell == Items::every_button || spell >= u32{action_textures.size()}) {
+    if (spell == 0 || spell == Item::every_button || spell >= u32{action_textures.size()}) {
         return nullptr;
     }
-    const bool is_barred = spell == Items::flight && !hero_spell_button_flight_allowed();
+    const bool is_barred = spell == Item::flight && !hero_spell_button_flight_allowed();
     return is_barred ? *no_flight_texture : action_textures[spell];
 }
 

@@ -55,7 +55,7 @@ static void draw_finished_tasks(s32 page) {
 GUEST_FUNCTION(sub_0003D1B0, task_book_draw);
 void task_book_draw() {
     page_draw_scene();
-    if (*presentation_step != PresentationSteps::waiting) {
+    if (*presentation_step != PresentationStep::waiting) {
         return;
     }
     const TaskBookPages pages = task_book_pages();

@@ -63,10 +63,10 @@ void tracked_entry_page_draw() {
 
 static void read_entry() {
     if (player_progress->tracked_ids[*tracked_entry_cursor]) {
-        collectibles_sound_play(CollectiblesSounds::leave);
-        *collectibles_state = CollectiblesStates::notice;
+        collectibles_sound_play(CollectiblesSound::leave);
+        *collectibles_state = CollectiblesState::notice;
     } else {
-        collectibles_sound_play(CollectiblesSounds::refusal);
+        collectibles_sound_play(CollectiblesSound::refusal);
     }
 }
 
@@ -79,10 +79,10 @@ void tracked_entry_page_update() {
     } else if (input.next_page) {
         collectible_picture_drop_tracked();
         map_placement_prepare(*current_level);
-        *collectibles_state = CollectiblesStates::map;
+        *collectibles_state = CollectiblesState::map;
     } else if (input.previous_page) {
         collectible_picture_drop_tracked();
-        *collectibles_state = CollectiblesStates::tasks;
+        *collectibles_state = CollectiblesState::tasks;
     } else if (input.cursor.left || input.cursor.right) {
         page_cursor_move(cursor, input.cursor.left ? -1 : 1, slot_count - 1);
     } else if (input.cursor.up && cursor >= slots_in_row) {

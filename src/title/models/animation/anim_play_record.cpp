@@ -32,7 +32,7 @@ u32 span_of(const AnimPlayRecord& record) {
 /// How many frames the clip has played since its start, after `offset` more.
 f64 get_played(const AnimPlayRecord& record, f32 offset) {
     const f64 frames = record.rate == 0 ? record.anchor : (clock_of(record) - record.anchor) * record.rate;
-    const bool plays_once = record.play_mode == PlayModes::once || record.play_mode == PlayModes::once_backward;
+    const bool plays_once = record.play_mode == PlayMode::once || record.play_mode == PlayMode::once_backward;
     return plays_once ? std::clamp<f64>(frames + offset, 0, span_of(record)) : frames + offset;
 }
 
@@ -57,13 +57,13 @@ f64 wrap(f64 frames, f64 length) {
 f64 place_after(f64 played, const AnimPlayRecord& record) {
     const f64 span = span_of(record);
     switch (record.play_mode) {
-        case PlayModes::loop:
+        case PlayMode::loop:
             return wrap(played, span + 1);  // from the last frame it takes one more to be at the first one
-        case PlayModes::loop_backward:
+        case PlayMode::loop_backward:
             return wrap(-played, span + 1);
-        case PlayModes::to_and_fro:
+        case PlayMode::to_and_fro:
             return span == 0 ? 0 : span - std::fabs(span - wrap(played, 2 * span));
-        case PlayModes::once_backward:
+        case PlayMode::once_backward:
             return span - played;
         default:
             return played;
@@ -73,9 +73,9 @@ f64 place_after(f64 played, const AnimPlayRecord& record) {
 /// The reverse: after how many played frames a clip stands there.
 f64 played_until(f64 place, const AnimPlayRecord& record) {
     switch (record.play_mode) {
-        case PlayModes::loop_backward:
+        case PlayMode::loop_backward:
             return span_of(record) + 1 - place;
-        case PlayModes::once_backward:
+        case PlayMode::once_backward:
             return span_of(record) - place;
         default:
             return place;
@@ -83,7 +83,7 @@ f64 played_until(f64 place, const AnimPlayRecord& record) {
 }
 
 bool is_loop(const AnimPlayRecord& record) {
-    return record.play_mode == PlayModes::loop || record.play_mode == PlayModes::loop_backward;
+    return record.play_mode == PlayMode::loop || record.play_mode == PlayMode::loop_backward;
 }
 
 bool plays_file(const AnimPlayRecord& record) {
@@ -125,7 +125,7 @@ void anim_play_record_start(Ptr<AnimPlayRecord> record, PlayMode mode, u16 first
 
 GUEST_FUNCTION(sub_0017C190, anim_play_record_pause);
 void anim_play_record_pause(Ptr<AnimPlayRecord> record, bool pause) {
-    const bool is_paused = record->pause_time > 0, is_playing = record->play_mode != PlayModes::stopped;
+    const bool is_paused = record->pause_time > 0, is_playing = record->play_mode != PlayMode::stopped;
     if (pause && !is_paused && is_playing) {
         record->pause_time = *frame_clock_seconds;
     } else if (!pause && is_paused) {
@@ -138,7 +138,7 @@ void anim_play_record_pause(Ptr<AnimPlayRecord> record, bool pause) {
 
 void anim_play_record_hold_back(Ptr<AnimPlayRecord> record) {
     const f32 now = static_cast<f32>(clock_of(*record));
-    if (record->play_mode != PlayModes::stopped && record->rate != 0) {
+    if (record->play_mode != PlayMode::stopped && record->rate != 0) {
         record->anchor += now - record->start_time;
     }
     record->start_time = now;
@@ -146,9 +146,9 @@ void anim_play_record_hold_back(Ptr<AnimPlayRecord> record) {
 
 GUEST_FUNCTION(sub_0017C870, anim_play_record_stop);
 void anim_play_record_stop(Ptr<AnimPlayRecord> record) {
-    if (record->play_mode != PlayModes::stopped) {
+    if (record->play_mode != PlayMode::stopped) {
         record->anchor = static_cast<f32>(anim_play_record_get_frame(record));
-        record->play_mode = PlayModes::stopped;
+        record->play_mode = PlayMode::stopped;
     }
 }
 
@@ -156,9 +156,9 @@ GUEST_FUNCTION(sub_0017C450, anim_play_record_running);
 PlayMode anim_play_record_running(Ptr<AnimPlayRecord> record) {
     constexpr Number margin{0x1FABC8, 0.01};
     const f64 frame = anim_play_record_get_frame(record);
-    const bool has_ended = (record->play_mode == PlayModes::once && frame >= record->last_frame - margin) ||
-                           (record->play_mode == PlayModes::once_backward && frame <= record->first_frame + margin);
-    return has_ended ? PlayModes::stopped : record->play_mode;
+    const bool has_ended = (record->play_mode == PlayMode::once && frame >= record->last_frame - margin) ||
+                           (record->play_mode == PlayMode::once_backward && frame <= record->first_frame + margin);
+    return has_ended ? PlayMode::stopped : record->play_mode;
 }
 
 GUEST_FUNCTION(sub_0017C630, anim_play_record_get_frame);
@@ -168,7 +168,7 @@ f64 anim_play_record_get_frame(Ptr<AnimPlayRecord> record) {
 
 GUEST_FUNCTION(sub_0017C200, anim_play_record_evaluate);
 f64 anim_play_record_evaluate(Ptr<AnimPlayRecord> record, f32 offset) {
-    if (record->play_mode == PlayModes::stopped) {
+    if (record->play_mode == PlayMode::stopped) {
         return record->anchor;
     }
     learn_last_frame(*record);
@@ -179,7 +179,7 @@ GUEST_FUNCTION(sub_0017C640, anim_play_record_get_keys);
 void anim_play_record_get_keys(Ptr<AnimPlayRecord> record, u32 key_count, KeyBlend& keys) {
     const f64 frame = std::max(0.0, anim_play_record_get_frame(record));
     const auto key = static_cast<u32>(frame);
-    const bool is_last = key >= record->last_frame && record->play_mode != PlayModes::stopped;
+    const bool is_last = key >= record->last_frame && record->play_mode != PlayMode::stopped;
     const u32 next = !is_last ? key + 1 : is_loop(*record) ? record->first_frame : key;
     const u32 limit = std::max(key_count, 1u) - 1;
     const auto weight = static_cast<f32>(frame - key);
@@ -188,7 +188,7 @@ void anim_play_record_get_keys(Ptr<AnimPlayRecord> record, u32 key_count, KeyBle
 
 GUEST_FUNCTION(sub_0017C740, anim_play_record_set_frame);
 void anim_play_record_set_frame(Ptr<AnimPlayRecord> record, f32 frame) {
-    if (record->play_mode == PlayModes::stopped) {
+    if (record->play_mode == PlayMode::stopped) {
         record->anchor = frame;
         return;
     }
@@ -198,7 +198,7 @@ void anim_play_record_set_frame(Ptr<AnimPlayRecord> record, f32 frame) {
 
 GUEST_FUNCTION(sub_0017C800, anim_play_record_set_rate);
 void anim_play_record_set_rate(Ptr<AnimPlayRecord> record, f32 rate) {
-    if (record->play_mode == PlayModes::stopped) {
+    if (record->play_mode == PlayMode::stopped) {
         record->rate = rate;
         return;
     }

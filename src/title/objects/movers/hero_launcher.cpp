@@ -86,8 +86,8 @@ void update(Ptr<ActorRecord> launcher) {
     const auto hero = (*hero_actor)->controller.as<HeroController>();
     const Vec3 way = scene_frame_world((*hero_actor)->frame).translation() - launching_place(*launcher, record->node);
     const bool stands_on_it = std::abs(way.y) < height && length(Vec3{way.x, 0, way.z}) < record->reach;
-    if (stands_on_it && hero->state == HeroStates::on_foot) {
-        hero->state = HeroStates::start_launched;
+    if (stands_on_it && hero->state == HeroState::on_foot) {
+        hero->state = HeroState::start_launched;
         record->is_throwing = true;
         play(launcher, last_animation_frame);
         if (sound) {

@@ -14,12 +14,12 @@ static void swap_and_play(Ptr<NamedObject> object, PlayMode mode, const FrameRan
 
 SCRIPT_COMMAND(sub_00048330, script_animation_swap_play_once);
 void script_animation_swap_play_once(Ptr<NamedObject> object, const FrameRange& frames, f32 blend) {
-    swap_and_play(object, PlayModes::once, frames, blend);
+    swap_and_play(object, PlayMode::once, frames, blend);
 }
 
 SCRIPT_COMMAND(sub_00048360, script_animation_swap_play_loop);
 void script_animation_swap_play_loop(Ptr<NamedObject> object, const FrameRange& frames, f32 blend) {
-    swap_and_play(object, PlayModes::loop, frames, blend);
+    swap_and_play(object, PlayMode::loop, frames, blend);
 }
 
 /// Waits for the set's parts; there is nothing to wait for without the set.
@@ -37,12 +37,12 @@ static bool play_when_ready(Ptr<NamedObject> object, Ptr<char> set, PlayMode mod
 
 SCRIPT_COMMAND(sub_00048390, script_animation_named_play_once);
 bool script_animation_named_play_once(Ptr<NamedObject> object, Ptr<char> set, f32 rate, f32 blend) {
-    return play_when_ready(object, set, PlayModes::once, rate, blend);
+    return play_when_ready(object, set, PlayMode::once, rate, blend);
 }
 
 SCRIPT_COMMAND(sub_000483F0, script_animation_named_play_loop);
 bool script_animation_named_play_loop(Ptr<NamedObject> object, Ptr<char> set, f32 rate, f32 blend) {
-    return play_when_ready(object, set, PlayModes::loop, rate, blend);
+    return play_when_ready(object, set, PlayMode::loop, rate, blend);
 }
 
 SCRIPT_COMMAND(sub_00048B80, script_animation_wait);

@@ -14,7 +14,7 @@ struct FrameRange {
     f32 rate;
 };
 template <>
-inline constexpr ScriptValueType script_type_for<const FrameRange&> = ScriptValueTypes::three_floats;
+inline constexpr ScriptValueType script_type_for<const FrameRange&> = ScriptValueType::three_floats;
 
 /// Makes the object's queued set of animations its current one and plays it once.
 void script_animation_swap_play_once(Ptr<NamedObject> object, const FrameRange& frames, f32 blend);

@@ -21,9 +21,9 @@ void script_camera_shot_add(Owned<TypePath> path, OrNone<NamedObject> target, f3
 
 SCRIPT_COMMAND(sub_000486F0, script_camera_shots_end);
 void script_camera_shots_end() {
-    if (*camera_mode == CameraModes::timed_shot && *next_camera_mode == CameraModes::timed_shot) {
+    if (*camera_mode == CameraMode::timed_shot && *next_camera_mode == CameraMode::timed_shot) {
         *camera_shot_count = 0;
-        *next_camera_mode = CameraModes::follow;
+        *next_camera_mode = CameraMode::follow;
         camera_manager_update();
     }
 }

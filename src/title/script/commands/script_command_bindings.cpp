@@ -504,7 +504,7 @@ bool can_take(ScriptValueType asked, ScriptValueType given) {
     switch (asked) {
         case object:
             return true;
-        case ScriptValueTypes::text:
+        case ScriptValueType::text:
             return given == asked || given == object || begins_with_name;  // an object brings an empty text
         case path:
         case volume:

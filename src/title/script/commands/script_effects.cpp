@@ -36,22 +36,22 @@ static void command(Ptr<NamedObject> object, EffectCommand command, f32 value) {
 
 SCRIPT_COMMAND(sub_0004B1E0, script_effect_start);
 void script_effect_start(Ptr<NamedObject> object, f32 value) {
-    command(object, EffectCommands::start, value);
+    command(object, EffectCommand::start, value);
 }
 
 SCRIPT_COMMAND(sub_0004B200, script_effect_hold);
 void script_effect_hold(Ptr<NamedObject> object, f32 value) {
-    command(object, EffectCommands::hold, value);
+    command(object, EffectCommand::hold, value);
 }
 
 SCRIPT_COMMAND(sub_0004B220, script_effect_burst);
 void script_effect_burst(Ptr<NamedObject> object, f32 value) {
-    command(object, EffectCommands::burst, value);
+    command(object, EffectCommand::burst, value);
 }
 
 SCRIPT_COMMAND(sub_0004B240, script_effect_stop);
 void script_effect_stop(Ptr<NamedObject> object, f32 value) {
-    command(object, EffectCommands::stop, value);
+    command(object, EffectCommand::stop, value);
 }
 
 static void fire(Ptr<NamedObject> object, Ptr<NamedObject> target) {
@@ -91,7 +91,7 @@ SCRIPT_COMMAND(sub_0004ACD0, script_emitter_start);
 void script_emitter_start(Ptr<NamedObject> object) {
     const Level level = *current_level;
     const bool spares_one =
-        level == Levels::light_lesson || level == Levels::bounce_lesson || level == Levels::fire_lesson;
+        level == Level::light_lesson || level == Level::bounce_lesson || level == Level::fire_lesson;
     if (!spares_one || !text_equals(object->name, spared_emitter_name)) {
         particle_panel_switch(object->frame, true);
     }

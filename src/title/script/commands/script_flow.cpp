@@ -59,11 +59,11 @@ void pass_parameters(ScriptContext& from, ScriptContext& to) {
         if (operand) {
             script_operand_evaluate(Ptr<ScriptContext>::of(from), operand, type, slot);
         }
-        if (type <= ScriptValueTypes::three_floats) {
+        if (type <= ScriptValueType::three_floats) {
             parameters.values[i] = *slot.value.as<PropertyValue>();
             slot.value = Ptr<PropertyValue>::of(parameters.values[i]);
         }
-        if (type == ScriptValueTypes::text) {
+        if (type == ScriptValueType::text) {
             keep_text(parameters, i);
         }
     }
@@ -131,12 +131,12 @@ void script_program_start(ScriptContext& script, Owned<ScriptProgram> program) {
 
 SCRIPT_COMMAND(sub_00048310, script_collectibles_screen_wait);
 bool script_collectibles_screen_wait() {
-    return *game_state != GameStates::collectibles;
+    return *game_state != GameState::collectibles;
 }
 
 SCRIPT_COMMAND(sub_00048320, script_item_notice_wait);
 bool script_item_notice_wait() {
-    return *game_state != GameStates::quest_notice;
+    return *game_state != GameState::quest_notice;
 }
 
 SCRIPT_COMMAND(sub_000499E0, script_do_nothing);

@@ -37,7 +37,7 @@ void script_hero_knock_down() {
 SCRIPT_COMMAND(sub_0004C030, script_hero_hold);
 bool script_hero_hold() {
     const Ptr<HeroController> hero = hero_controller_get();
-    if (hero && hero->state == HeroStates::start_on_foot) {
+    if (hero && hero->state == HeroState::start_on_foot) {
         return false;
     }
     if (hero) {
@@ -57,15 +57,15 @@ SCRIPT_COMMAND(sub_0004CF90, script_hero_loop_animation);
 void script_hero_loop_animation() {
     const Ptr<HeroController> hero = hero_controller_get();
     if (hero && hero_models->model) {
-        hero->state = HeroStates::start_on_foot;
-        multi_part_model_play_whole(hero_models->model, PlayModes::loop, 24, 0);
+        hero->state = HeroState::start_on_foot;
+        multi_part_model_play_whole(hero_models->model, PlayMode::loop, 24, 0);
     }
 }
 
 SCRIPT_COMMAND(sub_0004CFD0, script_hero_cast_knock_back);
 void script_hero_cast_knock_back() {
     if (const Ptr<HeroController> hero = hero_controller_get()) {
-        const SpellCastRequest request{.spell = Spells::knock_back, .control = 0, .flags = 1};
+        const SpellCastRequest request{.spell = Spell::knock_back, .control = 0, .flags = 1};
         spell_cast_request(*hero_actor, hero, &request);
     }
 }
@@ -155,7 +155,7 @@ void script_context_action_set(s32 action) {
     if (action == not_at_doors && door_offer->is_offered) {
         return;
     }
-    if (action == ContextActions::slide) {
+    if (action == ContextAction::slide) {
         *context_action_is_locked = true;
     }
     context_action_offer(static_cast<ContextAction>(action));

@@ -57,7 +57,7 @@ bool script_collectibles_state_enter() {
     if (hero_is_brought_back()) {
         return false;
     }
-    game_state_set(GameStates::collectibles);
+    game_state_set(GameState::collectibles);
     return true;
 }
 

@@ -32,7 +32,7 @@ bool script_level_change(Ptr<char> level) {
         return false;
     }
     const GuestText name(std::string(level.get()) + level_name_suffix.get());
-    for (u32 number = Levels::day_0; number <= last_level; ++number) {
+    for (u32 number = Level::day_0; number <= last_level; ++number) {
         if (text_equals(level_names[number], name)) {
             level_change_request(number == *current_level ? restart : Level(number));
             break;

@@ -43,7 +43,7 @@ void script_effect_part_start(Ptr<NamedObject> object) {
     if (!effect || !object->frame) {
         return;
     }
-    effect_object_command(effect, EffectCommands::start, 1);
+    effect_object_command(effect, EffectCommand::start, 1);
     scene_frame_for_each_child(object->frame, 0, [&](Ptr<SceneFrame> child) {
         if (child->type == *model_node_type) {
             scene_frame_set_visible(child, false);

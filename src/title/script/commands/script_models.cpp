@@ -25,7 +25,7 @@ constexpr Ptr<b8> carry_skips_blend{0x211F24};  // lets the first step of a carr
 
 /// Holds the prop at the carrying node, with the grip that the animation is made for.
 static void carry(Ptr<NamedObject> carrier, Ptr<NamedObject> prop) {
-    multi_part_def_swap_and_play(prop->models, PlayModes::once, 0, 0, 30, 0);
+    multi_part_def_swap_and_play(prop->models, PlayMode::once, 0, 0, 30, 0);
 
     const Ptr<PoseObject> pose = carrier->models.pose;
     Mat4 hand;
@@ -49,7 +49,7 @@ bool script_prop_hand_over(Ptr<NamedObject> object) {
         return false;
     }
     if (object->models.last_played != model) {
-        multi_part_model_play_whole(model, PlayModes::once, 30, 0.2f);
+        multi_part_model_play_whole(model, PlayMode::once, 30, 0.2f);
         return false;
     }
     const Ptr<NamedObject> prop = named_object_find_part(object, carried_prop_suffix);

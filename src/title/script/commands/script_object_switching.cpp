@@ -28,7 +28,7 @@ void script_level_effect_start(Ptr<NamedObject> object) {
 
 SCRIPT_COMMAND(sub_00048830, script_object_switch);
 void script_object_switch(Ptr<NamedObject> object, bool is_on) {
-    const bool stays_off = is_on && *current_level == Levels::cutting_lesson &&
+    const bool stays_off = is_on && *current_level == Level::cutting_lesson &&
                            text_equals(object->name, Text{0x201AF4, "gate of level 16"});
     if (!stays_off) {
         named_object_switch(object, is_on);
@@ -92,7 +92,7 @@ bool script_object_hand_over(Ptr<NamedObject> object, Ptr<NamedObject> target) {
 
 SCRIPT_COMMAND(sub_00048C90, script_object_dismiss);
 void script_object_dismiss(Ptr<NamedObject> object) {
-    if (object->behaviour_state != Behaviours::grid_creature) {
+    if (object->behaviour_state != Behaviour::grid_creature) {
         named_object_switch_off(object);
     } else if (const auto creature = object.as<ActorRecord>()->controller.as<QuakeCreatureRecord>()) {
         creature->is_dismissed = true;

@@ -28,7 +28,7 @@ bool script_collectibles_screen_open() {
         return false;
     }
     collectibles_screen_open();
-    *collectibles_state = CollectiblesStates::tasks;
+    *collectibles_state = CollectiblesState::tasks;
     return true;
 }
 

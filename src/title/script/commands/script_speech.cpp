@@ -39,13 +39,13 @@ void script_debug_number_show(f32 number) {
 static bool hero_is_engaged() {
     constexpr u32 silencing_action = 1;
     const Ptr<ActorRecord> hero = *hero_actor;
-    if (!hero || hero->behaviour_state != Behaviours::hero) {
+    if (!hero || hero->behaviour_state != Behaviour::hero) {
         return false;
     }
     const u32 action = context_action_get();
     const HeroState state = hero->controller.as<HeroController>()->state;
-    return action == ContextActions::door || action == silencing_action || state == HeroStates::start_door ||
-           state == HeroStates::door;
+    return action == ContextAction::door || action == silencing_action || state == HeroState::start_door ||
+           state == HeroState::door;
 }
 
 SCRIPT_COMMAND(sub_00048220, script_speech_play);

@@ -124,9 +124,9 @@ TEST_F(SceneryEffectTest, FlamesStandOnTheirPoints) {
     EXPECT_NE(draw(flames)[2].position.y, height);
 
     *is_level_by_day = 1;
-    *current_level = Levels::day_4;
+    *current_level = Level::day_4;
     EXPECT_TRUE(draw(flames).empty());
-    *current_level = Levels::fire_lesson;
+    *current_level = Level::fire_lesson;
     EXPECT_FALSE(draw(flames).empty());
     destroy(flames);
 }
@@ -297,7 +297,7 @@ TEST_F(SceneryEffectTest, LaunchersFireWhatIsFree) {
     launcher->timer = 0;
     const auto fired = [&] {
         effect_launcher_update(launcher);
-        return std::ranges::count(bolt_slots, EffectSlotStates::active, &BoltSlot::state);
+        return std::ranges::count(bolt_slots, EffectSlotState::active, &BoltSlot::state);
     };
     launcher->set(SceneFrame::hidden, true);
     EXPECT_EQ(fired(), 0);

@@ -33,7 +33,7 @@ class LevelMirrorTest : public DrawingTest {
         camera_node_register_type();
         type = node_type_register({.draw = note_drawing});
         *view_camera = camera_node_create(GuestText("view"));
-        *current_level = Levels::day_1;
+        *current_level = Level::day_1;
 
         add_room(second_mirror_surface_room_name, second_mirror_part_name);
         add_room(second_mirrored_room_name, GuestText("copy"));
@@ -96,12 +96,12 @@ TEST_F(LevelMirrorTest, ShowsTheMirroredRoomBehindItsSurface) {
 }
 
 TEST_F(LevelMirrorTest, OtherLevelsHaveNone) {
-    *current_level = Levels::bounce_lesson;
+    *current_level = Level::bounce_lesson;
     object_mirror_create();
     point_mirror_create();
     EXPECT_FALSE(*first_mirror_camera);
     EXPECT_FALSE(*second_mirror_camera);
-    *current_level = Levels::beam_duel;
+    *current_level = Level::beam_duel;
     object_mirror_create();
     object_mirror_load();  // without the objects that tell its plane
     object_mirror_draw();
@@ -119,7 +119,7 @@ void draw_square(f32 size, f32 height, u32 colour, bool is_mirror) {
                           .writes_depth = 1,
                           .culling = MaterialBlock::cull_nothing});
     render_set_world(*scene_is_mirrored ? *mirror_matrix : identity);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     run.add_quad({{-size, height, -size}, colour}, {{size, height, -size}, colour}, {{size, height, size}, colour},
                  {{-size, height, size}, colour});
 }

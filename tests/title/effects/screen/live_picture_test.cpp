@@ -57,7 +57,7 @@ class LivePictureTest : public DrawingTest {
 };
 
 TEST_F(LivePictureTest, ShowsTheRoomUntilThatIsGone) {
-    begin(Levels::day_1);
+    begin(Level::day_1);
     EXPECT_FALSE(canvas->textures[0]);
     EXPECT_TRUE(canvas->block.textures[0]);
     EXPECT_EQ(canvas->block.textures[0], *live_picture_texture);
@@ -77,7 +77,7 @@ TEST_F(LivePictureTest, ShowsTheRoomUntilThatIsGone) {
 }
 
 TEST_F(LivePictureTest, OtherLevelsHaveNone) {
-    begin(Levels::light_lesson);
+    begin(Level::light_lesson);
     EXPECT_EQ(canvas->textures[0], own_texture);
     EXPECT_FALSE(*live_picture_camera);
     live_picture_shutdown();

@@ -24,7 +24,7 @@ constexpr f32 size = 10, far = 50;
 void draw_square(Ptr<SceneFrame>, const Mat4& place, bool) {
     material_block_apply({.source_blend = 1, .culling = MaterialBlock::cull_nothing});
     render_set_world(place);
-    const PrimitiveRun run(PrimitiveKinds::triangles);
+    const PrimitiveRun run(PrimitiveKind::triangles);
     const auto corner = [](f32 x, f32 y) { return BatchVertex{{x * size, y * size, 0}, 0xFFFFFFFF}; };
     run.add_quad(corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1));
 }

@@ -18,7 +18,7 @@ class TumblingBoxesTest : public EffectTest {
         ASSERT_TRUE(effect);
     }
 
-    void start(f32 rate) { effect_object_command(effect, EffectCommands::start, rate); }
+    void start(f32 rate) { effect_object_command(effect, EffectCommand::start, rate); }
 
     static Vec3 centre(const std::vector<BatchVertex>& vertices, size_t box) {
         Vec3 sum{};
@@ -57,10 +57,10 @@ TEST_F(TumblingBoxesTest, BoxesFadeInTheSecondHalfAndTheRunEnds) {
         update(effect, seconds);
         EXPECT_EQ(draw(effect).front().colour, alpha << 24 | 0x181205u) << seconds;
     }
-    effect_object_command(effect, EffectCommands::stop, 100);
-    EXPECT_EQ(effect_object_get_state(effect), EffectStates::running);
+    effect_object_command(effect, EffectCommand::stop, 100);
+    EXPECT_EQ(effect_object_get_state(effect), EffectState::running);
     update(effect, 0.2f);
-    EXPECT_EQ(effect_object_get_state(effect), EffectStates::idle);
+    EXPECT_EQ(effect_object_get_state(effect), EffectState::idle);
     EXPECT_TRUE(draw(effect).empty());
 }
 

@@ -81,7 +81,7 @@ class HeroClimbTest : public HeroCourseTest {
         controller->wall_step_offsets[0] = {60, 0, 0};
         controller->wall_step_offsets[1] = {-60, 0, 0};
         *first_spell_control = PadControl::x;
-        player_progress->spell_buttons[0] = Spells::knock_back;
+        player_progress->spell_buttons[0] = Spell::knock_back;
         *first_spell_gate = heap_new<f32>();
         **first_spell_gate = 1;
     }
@@ -341,12 +341,12 @@ TEST_F(HeroClimbTest, GoesAlongAWallAndCastsRoundItsEnd) {
     EXPECT_EQ(at_wall.peek_side, HeroWallState::first_side);
     ASSERT_TRUE(run_to(HeroWallState::watching));
 
-    *current_spell = Spells::light;
+    *current_spell = Spell::light;
     pad_control(first_spell_control).press = 1;
     ASSERT_TRUE(run_to(HeroWallState::casting));
     pad_control(first_spell_control).press = 0;
     ASSERT_TRUE(run_to(HeroWallState::watching));
-    EXPECT_EQ(*current_spell, Spells::knock_back);
+    EXPECT_EQ(*current_spell, Spell::knock_back);
 
     push_stick(0, 0);
     ASSERT_TRUE(run_to(HeroWallState::standing));

@@ -234,10 +234,10 @@ TEST_F(HeroThrowTest, ItemFliesAndIsTakenBack) {
     }
     EXPECT_EQ(*follower_phase, FollowerPhase::lying);
     EXPECT_GT(place_of(item->frame).z, 100);
-    EXPECT_FALSE(item_is_owned(Items::follower));
+    EXPECT_FALSE(item_is_owned(Item::follower));
     scene_frame_place(hero->frame, scene_frame_world(item->frame));
     follower_slot_update();
-    EXPECT_TRUE(item_is_owned(Items::follower));
+    EXPECT_TRUE(item_is_owned(Item::follower));
     EXPECT_EQ(*follower_phase, FollowerPhase::with_hero);
 }
 

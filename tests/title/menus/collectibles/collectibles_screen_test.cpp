@@ -87,20 +87,20 @@ TEST_F(CollectiblesScreenTest, CursorsStayOnTheirPage) {
         Ptr<PadControl> control;
         s8 from, to;
     } moves[] = {
-        {CollectiblesStates::held_items, held_item_cursor, menu_left_control, 0, 0},
-        {CollectiblesStates::held_items, held_item_cursor, menu_right_control, 11, 11},
-        {CollectiblesStates::held_items, held_item_cursor, menu_down_control, 3, 9},
-        {CollectiblesStates::held_items, held_item_cursor, menu_down_control, 9, 9},
-        {CollectiblesStates::held_items, held_item_cursor, menu_up_control, 9, 3},
-        {CollectiblesStates::inventory, inventory_cursor, menu_right_control, 15, 15},
-        {CollectiblesStates::inventory, inventory_cursor, menu_down_control, 6, 12},
-        {CollectiblesStates::inventory, inventory_cursor, menu_down_control, 12, 15},
-        {CollectiblesStates::inventory, inventory_cursor, menu_down_control, 13, 13},
-        {CollectiblesStates::inventory, inventory_cursor, menu_up_control, 14, 9},
-        {CollectiblesStates::inventory, inventory_cursor, menu_up_control, 12, 5},
-        {CollectiblesStates::tracked_entries, tracked_entry_cursor, menu_right_control, 2, 3},
-        {CollectiblesStates::tracked_entries, tracked_entry_cursor, menu_down_control, 2, 5},
-        {CollectiblesStates::tracked_entries, tracked_entry_cursor, menu_up_control, 2, 2},
+        {CollectiblesState::held_items, held_item_cursor, menu_left_control, 0, 0},
+        {CollectiblesState::held_items, held_item_cursor, menu_right_control, 11, 11},
+        {CollectiblesState::held_items, held_item_cursor, menu_down_control, 3, 9},
+        {CollectiblesState::held_items, held_item_cursor, menu_down_control, 9, 9},
+        {CollectiblesState::held_items, held_item_cursor, menu_up_control, 9, 3},
+        {CollectiblesState::inventory, inventory_cursor, menu_right_control, 15, 15},
+        {CollectiblesState::inventory, inventory_cursor, menu_down_control, 6, 12},
+        {CollectiblesState::inventory, inventory_cursor, menu_down_control, 12, 15},
+        {CollectiblesState::inventory, inventory_cursor, menu_down_control, 13, 13},
+        {CollectiblesState::inventory, inventory_cursor, menu_up_control, 14, 9},
+        {CollectiblesState::inventory, inventory_cursor, menu_up_control, 12, 5},
+        {CollectiblesState::tracked_entries, tracked_entry_cursor, menu_right_control, 2, 3},
+        {CollectiblesState::tracked_entries, tracked_entry_cursor, menu_down_control, 2, 5},
+        {CollectiblesState::tracked_entries, tracked_entry_cursor, menu_up_control, 2, 2},
     };
     for (const auto& move : moves) {
         *collectibles_state = move.page;
@@ -136,11 +136,11 @@ TEST_F(CollectiblesScreenTest, TheSpellBookHasThePagesOfLearntSpells) {
 }
 
 TEST_F(CollectiblesScreenTest, ItClosesFromEveryPage) {
-    for (u32 state = CollectiblesStates::held_items; state < CollectiblesStates::closing; ++state) {
+    for (u32 state = CollectiblesState::held_items; state < CollectiblesState::closing; ++state) {
         *collectibles_state = static_cast<CollectiblesState>(state);
         *presentation_is_busy = true;
         press(close_screen_control);
-        EXPECT_NE(*collectibles_state, CollectiblesStates::closing) << "a script shows " << state;
+        EXPECT_NE(*collectibles_state, CollectiblesState::closing) << "a script shows " << state;
         *presentation_is_busy = false;
         *collectibles_state = static_cast<CollectiblesState>(state);
         press(close_screen_control);
@@ -157,7 +157,7 @@ TEST_F(CollectiblesScreenTest, ACardIsTradedOnlyWhenThePlayerKeepsTheNewOne) {
         collectibles_screen_open_card_trade();
         wait();
         press(confirm_control);
-        ASSERT_EQ(*presentation_step, PresentationSteps::asking_to_trade);
+        ASSERT_EQ(*presentation_step, PresentationStep::asking_to_trade);
         press(menu_right_control);
         press(confirm_control);
         EXPECT_EQ(progress.card_counts[0], 2);
@@ -189,7 +189,7 @@ TEST_F(CollectiblesScreenTest, TheFirstCardIsNotToldAboutAgain) {
 TEST_F(CollectiblesScreenTest, FiveCardsAreShownInTheirOrder) {
     collectibles_screen_show_five_cards(1, 30, 12, 101, 5);
     EXPECT_EQ((std::vector(awarded_cards.begin(), awarded_cards.begin() + 5)), (std::vector<s32>{0, 4, 11, 29, 100}));
-    EXPECT_EQ(*collectibles_state, CollectiblesStates::awarded_cards);
+    EXPECT_EQ(*collectibles_state, CollectiblesState::awarded_cards);
 }
 
 }  // namespace

@@ -95,7 +95,7 @@ TEST_F(PresentationTest, ABookOpensTurnsItsPagesAndCloses) {
     presentation_scene_open_marked();
     ASSERT_TRUE(*presentation_camera);
     settle(presentation_player_step_marked);
-    ASSERT_EQ(*presentation_step, PresentationSteps::waiting);
+    ASSERT_EQ(*presentation_step, PresentationStep::waiting);
     EXPECT_EQ(*presentation_camera_distance, open_presentation_distance);
     EXPECT_EQ(scene_frame_world(first_presentation_model->frame).translation().z, 0) << "only the camera has moved";
     press(previous_page_control, presentation_player_step_marked);
@@ -105,7 +105,7 @@ TEST_F(PresentationTest, ABookOpensTurnsItsPagesAndCloses) {
     }
     EXPECT_EQ(*selected_entry, 12);
     press(action_control, presentation_player_step_marked);
-    EXPECT_EQ(*collectibles_state, CollectiblesStates::inventory);
+    EXPECT_EQ(*collectibles_state, CollectiblesState::inventory);
     EXPECT_EQ(*presentation_camera_distance, closed_presentation_distance);
 }
 
@@ -117,9 +117,9 @@ TEST_F(PresentationTest, ABookWithADamagedAnimationCanBeLeft) {
     ASSERT_TRUE(first_presentation_model->forward_animation->part_count);
     resource_queue_wait();
     settle(presentation_player_step_marked);
-    EXPECT_EQ(*presentation_step, PresentationSteps::waiting);
+    EXPECT_EQ(*presentation_step, PresentationStep::waiting);
     press(action_control, presentation_player_step_marked);
-    EXPECT_EQ(*collectibles_state, CollectiblesStates::inventory);
+    EXPECT_EQ(*collectibles_state, CollectiblesState::inventory);
 }
 
 TEST_F(PresentationTest, AScriptTurnsToAPage) {
@@ -127,7 +127,7 @@ TEST_F(PresentationTest, AScriptTurnsToAPage) {
     *presentation_is_busy = true;
     settle(presentation_player_step_grid);
     press(action_control, presentation_player_step_grid);
-    ASSERT_EQ(*grid_step, GridSteps::waiting) << "the player has no say";
+    ASSERT_EQ(*grid_step, GridStep::waiting) << "the player has no say";
     for (const auto& [page, shown] : {std::pair{1, 1}, {5, 5}, {6, 5}, {-1, 5}, {4, 4}}) {
         presentation_player_show_entry(page);
         settle(presentation_player_step_grid);
@@ -152,13 +152,13 @@ TEST_F(PresentationTest, AScenesMemoryIsGivenBack) {
 TEST_F(PresentationTest, TheAlbumCanBeOpenedWhileItIsOpen) {
     const Ptr<ResourceRecord> picture = make_picture("card.tga");
     *card_picture = make_picture("card.tga");
-    presentation_scene_open_cards(CollectiblesStates::card_album);
+    presentation_scene_open_cards(CollectiblesState::card_album);
     EXPECT_EQ(picture->reference_count, 1) << "the picture of its last card is given back";
 }
 
 TEST_F(PresentationTest, ItemPicturesStayForTheirLastUser) {
     const Ptr<ResourceRecord> picture = item_pictures[0].picture = resource_acquire_idle(GuestText("item.tga"));
-    *collectibles_state = CollectiblesStates::held_items;
+    *collectibles_state = CollectiblesState::held_items;
     presentation_scene_open_row();
     presentation_scene_open_item_detail();
     EXPECT_EQ(picture->idle_count, 0);
@@ -166,11 +166,11 @@ TEST_F(PresentationTest, ItemPicturesStayForTheirLastUser) {
     EXPECT_EQ(picture->idle_count, 0);
     collectible_picture_end_row();
     EXPECT_EQ(picture->idle_count, 1);
-    EXPECT_EQ(*collectibles_state, CollectiblesStates::held_items);
+    EXPECT_EQ(*collectibles_state, CollectiblesState::held_items);
 }
 
 TEST_F(PresentationTest, ArrowsShowWhereThereAreMorePages) {
-    *grid_step = GridSteps::waiting;
+    *grid_step = GridStep::waiting;
     *grid_picture = make_picture("grid.tga");
     *arrow_swing = 4;
     EXPECT_EQ(draw(presentation_page_draw_grid), (std::vector<f32>{332, 544, 476}));
@@ -180,12 +180,12 @@ TEST_F(PresentationTest, ArrowsShowWhereThereAreMorePages) {
     EXPECT_EQ(draw(presentation_page_draw_grid), (std::vector<f32>{332, 350, 386, 544, 476}));
     *presentation_is_busy = true;
     EXPECT_EQ(draw(presentation_page_draw_grid), (std::vector<f32>{332}));
-    *grid_step = GridSteps::turning_on;
+    *grid_step = GridStep::turning_on;
     EXPECT_EQ(draw(presentation_page_draw_grid), (std::vector<f32>{}));
 }
 
 TEST_F(PresentationTest, TheAlbumShowsCardsAndDuplicates) {
-    *presentation_step = PresentationSteps::waiting;
+    *presentation_step = PresentationStep::waiting;
     *card_picture = make_picture("card.tga");
     *unknown_card_picture = make_picture("unknown.tga");
     *owned_card_thumbnail = make_picture("owned.tga");
@@ -197,17 +197,17 @@ TEST_F(PresentationTest, TheAlbumShowsCardsAndDuplicates) {
     *album_slot = 3;
     EXPECT_EQ(draw(card_album_page_draw), (std::vector<f32>{56, 56, 354, 386})) << "the last page has one card";
     *album_mode = 1;
-    *presentation_step = PresentationSteps::asking_to_trade;
+    *presentation_step = PresentationStep::asking_to_trade;
     EXPECT_EQ(draw(card_album_page_draw), (std::vector<f32>{56, 56, 354, 386, 0}));
 }
 
 TEST_F(PresentationTest, TheAlbumCanBeReadWhileSomebodyWaitsToSpeakOn) {
-    presentation_scene_open_cards(CollectiblesStates::card_album);
+    presentation_scene_open_cards(CollectiblesState::card_album);
     settle(card_album_update);
-    *speech_state = SpeechStates::speaking;
+    *speech_state = SpeechState::speaking;
     press(next_page_control, card_album_update);
     EXPECT_EQ(*selected_entry, 0) << "a line in the album is heard to its end";
-    *speech_state = SpeechStates::paused;
+    *speech_state = SpeechState::paused;
     press(next_page_control, card_album_update);
     EXPECT_EQ(*selected_entry, 1);
     EXPECT_FALSE(presentation_scene_end_cards()) << "it goes on when the album is closed";
