@@ -1,8 +1,7 @@
 // The kernel's functions for texts, characters and numbers in texts. Characters are those of Latin-1.
-#include "kernel/library.h"
-
 #include "guest/format.h"
 #include "kernel/exports.h"
+#include "kernel/library.h"
 #include "kernel/memory.h"
 
 namespace kernel {

@@ -3,6 +3,7 @@
 // The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/patrolling_creature.h"
 
+#include "guest/substitute.h"
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
@@ -12,8 +13,6 @@
 #include "title/objects/named_object_properties.h"
 #include "title/script/event_bindings.h"
 #include "title/system/heap.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

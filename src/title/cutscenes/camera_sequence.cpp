@@ -8,7 +8,6 @@
 #include <cmath>
 
 #include "guest/substitute.h"
-
 #include "title/files/file_path.h"
 #include "title/files/grammar_keyword.h"
 #include "title/files/resource_cache.h"

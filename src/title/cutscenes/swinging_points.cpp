@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <cstring>
 
+#include "guest/substitute.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/random_numbers.h"
@@ -14,8 +15,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/heap.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

@@ -1,6 +1,5 @@
 // While a level is set up, models are loaded at once, later behind the game's back.
 #include "title/models/multi_part_model.h"
-
 #include "title/objects/named_objects.h"
 #include "title/system/game_state.h"
 

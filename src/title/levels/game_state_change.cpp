@@ -1,5 +1,6 @@
 // Opens menus and notices over play and returns to it. The game's own image knows best what stands still meanwhile;
 // this is for titles whose image has no such code.
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/level_files/level_object_loader.h"
@@ -10,8 +11,6 @@
 #include "title/sound/object_sound.h"
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

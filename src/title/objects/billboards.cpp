@@ -5,6 +5,7 @@
 
 #include <utility>
 
+#include "guest/substitute.h"
 #include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
@@ -13,8 +14,6 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

@@ -1,6 +1,7 @@
 // Each ground has up to six step sounds, numbered from 1 on. Five steps can be heard at a time.
 #include "title/sound/footsteps.h"
 
+#include "guest/format.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
@@ -12,8 +13,6 @@
 #include "title/sound/sound_manager.h"
 #include "title/sound/sound_voice.h"
 #include "title/system/heap.h"
-
-#include "guest/format.h"
 
 namespace title {
 

@@ -11,6 +11,7 @@
 #include "title/collision/oriented_box_overlap.h"
 #include "title/effects/commanded_effect.h"
 #include "title/hero/controller.h"
+#include "title/maths/angles.h"
 #include "title/maths/planar_maths.h"
 #include "title/maths/scalar_math.h"
 #include "title/models/multi_part_model.h"
@@ -21,8 +22,6 @@
 #include "title/special_levels/circling_objects.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include "title/maths/angles.h"
 
 namespace title {
 

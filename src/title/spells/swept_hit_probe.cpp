@@ -5,6 +5,7 @@
 
 #include <utility>
 
+#include "guest/substitute.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
@@ -38,8 +39,6 @@
 #include "title/system/current_play.h"
 #include "title/system/game_state.h"
 #include "title/system/text_compare.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

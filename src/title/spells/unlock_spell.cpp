@@ -3,6 +3,7 @@
 // The game runs its own code for most of this: what stands here is for other titles.
 #include "title/spells/unlock_spell.h"
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/spells/cutting_spell_star.h"
@@ -14,8 +15,6 @@
 #include "title/spells/effect_spawn.h"
 #include "title/spells/spell_cast_request.h"
 #include "title/system/hero_state.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

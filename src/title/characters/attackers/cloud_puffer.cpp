@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "guest/substitute.h"
 #include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
@@ -31,8 +32,6 @@
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/heap.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

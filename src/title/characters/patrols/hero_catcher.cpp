@@ -3,6 +3,7 @@
 // The game runs its own code for most of this: what stands here is for other titles.
 #include "title/characters/patrols/hero_catcher.h"
 
+#include "guest/substitute.h"
 #include "title/actors/action_record.h"
 #include "title/actors/actor_animation.h"
 #include "title/actors/actor_hold.h"
@@ -21,8 +22,6 @@
 #include "title/navigation/walker_record.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

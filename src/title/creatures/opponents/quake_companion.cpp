@@ -3,6 +3,7 @@
 // The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/opponents/quake_companion.h"
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/hero_bearing.h"
 #include "title/actors/hero_request.h"
@@ -23,8 +24,6 @@
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

@@ -3,6 +3,7 @@
 // The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/opponents/quake_creature_behaviour.h"
 
+#include "guest/substitute.h"
 #include "title/actors/action_record.h"
 #include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
@@ -46,8 +47,6 @@
 #include "title/script/event_types.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

@@ -3,6 +3,7 @@
 // The game runs its own code for most of this: what stands here is for other titles.
 #include "title/creatures/opponents/quake_creature_decisions.h"
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
 #include "title/actors/hero_awareness.h"
@@ -15,8 +16,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

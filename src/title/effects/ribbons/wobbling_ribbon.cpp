@@ -2,7 +2,6 @@
 #include "title/effects/ribbons/wobbling_ribbon.h"
 
 #include "guest/substitute.h"
-
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"

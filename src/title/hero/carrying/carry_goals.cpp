@@ -4,7 +4,6 @@
 #include "title/hero/carrying/carry_goals.h"
 
 #include "guest/substitute.h"
-
 #include "title/actors/actor_record.h"
 #include "title/hero/acting.h"
 #include "title/hero/carrying/carry.h"

@@ -3,6 +3,7 @@
 // The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/carrying/item.h"
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/acting.h"
 #include "title/hero/animations.h"
@@ -10,8 +11,6 @@
 #include "title/hero/hurt/health.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/system/hero_state.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

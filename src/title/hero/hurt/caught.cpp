@@ -3,6 +3,7 @@
 // The game runs its own code for most of this: what stands here is for other titles.
 #include "title/hero/hurt/caught.h"
 
+#include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/commanded_effect.h"
@@ -15,8 +16,6 @@
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
-
-#include "guest/substitute.h"
 
 namespace title {
 

@@ -16,7 +16,6 @@
 #include "title/sound/speech.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
-
 #include "title/system/text_compare.h"
 
 namespace title {

@@ -1,11 +1,10 @@
 // The frames of collectible objects, which move them a little further each time that the scene is drawn.
+#include "title/maths/angles.h"
+#include "title/maths/scalar_math.h"
 #include "title/objects/movers/turning_object.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/frame_clock.h"
-
-#include "title/maths/angles.h"
-#include "title/maths/scalar_math.h"
 
 namespace title {
 
