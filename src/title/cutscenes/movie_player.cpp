@@ -9,6 +9,7 @@
 #include <string>
 
 #include "hle/d3d8/graphics_records.h"
+#include "hle/d3d8/state_values.h"
 #include "hle/d3d8_calls.h"
 #include "hle/dsound/dsound_calls.h"
 #include "hle/dsound/sound_records.h"
@@ -57,8 +58,8 @@ class Decoder {
 class Frame {
   public:
     Frame(u32 width, u32 height) {
-        constexpr u32 format_yuy2 = 0x24, flat = 3;
-        texture = hle::d3d_texture_create(width, height, 1, 1, 0, format_yuy2, flat);
+        constexpr u32 flat = 3;
+        texture = hle::d3d_texture_create(width, height, 1, 1, 0, nv2a::format_yuy2, flat);
         surface = texture ? hle::d3d_texture_get_surface(texture, 0) : nullptr;
     }
     ~Frame() {
@@ -255,26 +256,29 @@ bool movie_player_show_frame(u32 width, u32 height, Ptr<hle::TextureHeader> text
     render_reset_draw_state();
     hle::d3d_vblank_wait();
 
-    constexpr u32 off = 1, first_argument = 2, from_texture = 2, clamp_both = 3;
+    constexpr u32 clamp_both = 3;
     render_state_cache_bind_texture(texture, 0, clamp_both);
     const struct {
         hle::StageState state;
         u32 stage, value;
     } stage_states[] = {
-        {hle::stage_colour_argument1, 0, from_texture},   {hle::stage_colour_argument2, 0, 0},
-        {hle::stage_colour_operation, 0, first_argument}, {hle::stage_colour_operation, 1, off},
-        {hle::stage_alpha_argument1, 0, from_texture},    {hle::stage_alpha_argument2, 0, 0},
-        {hle::stage_alpha_operation, 0, first_argument},  {hle::stage_alpha_operation, 1, off},
+        {hle::stage_colour_argument1, 0, hle::argument_texture},
+        {hle::stage_colour_argument2, 0, 0},
+        {hle::stage_colour_operation, 0, hle::operation_takes_first},
+        {hle::stage_colour_operation, 1, hle::operation_ends_stages},
+        {hle::stage_alpha_argument1, 0, hle::argument_texture},
+        {hle::stage_alpha_argument2, 0, 0},
+        {hle::stage_alpha_operation, 0, hle::operation_takes_first},
+        {hle::stage_alpha_operation, 1, hle::operation_ends_stages},
     };
     for (const auto& [state, stage, value] : stage_states) {
         render_set_stage_state(state, stage, value);
     }
-    constexpr u32 zero = 0, one = 1, always = 0x207;
     render_state_set(true, render_yuv_textures);
-    render_state_set(one, hle::render_blend_source);
-    render_state_set(zero, hle::render_blend_target);
+    render_state_set(hle::blend_in_full, hle::render_blend_source);
+    render_state_set(hle::blend_nothing, hle::render_blend_target);
     render_state_set(false, hle::render_depth_write);
-    render_state_set(always, hle::render_depth_function);
+    render_state_set(hle::depth_passes_always, hle::render_depth_function);
     render_state_set(false, hle::render_blend);
     render_state_set(false, hle::render_alpha_test);
     render_state_set(0, hle::render_culling);

@@ -1,6 +1,7 @@
 // The last thing that the title shows when its disc cannot be read.
 #include "title/drawing/disc_error_screen.h"
 
+#include "hle/d3d8/state_values.h"
 #include "hle/d3d8_calls.h"
 #include "hle/system_calls.h"
 #include "title/drawing/primitive_batch.h"
@@ -15,28 +16,27 @@ namespace title {
 namespace {
 
 constexpr u32 language_count = 9;
-constexpr u32 picture_side = 512, format_al8 = 1;
+constexpr u32 picture_side = 512;
 
 /// The picture alone, over all that there is.
 void set_states(Ptr<TextureRecord> picture) {
-    constexpr u32 clamp = 3, select = 2, texture = 2, off = 1, always = 0x207;
     constexpr u8 yuv_textures = 160;
     render_set_stage_texture(Ptr<hle::TextureHeader>::of(picture->colours), 0);
     for (u8 stage = 1; stage < 4; ++stage) {
         render_set_stage_texture(nullptr, stage);
     }
-    render_set_stage_state(hle::stage_address_u, 0, clamp);
-    render_set_stage_state(hle::stage_colour_argument1, 0, texture);
-    render_set_stage_state(hle::stage_colour_operation, 0, select);
-    render_set_stage_state(hle::stage_alpha_argument1, 0, texture);
-    render_set_stage_state(hle::stage_alpha_operation, 0, select);
-    render_set_stage_state(hle::stage_colour_operation, 1, off);
-    render_set_stage_state(hle::stage_alpha_operation, 1, off);
+    render_set_stage_state(hle::stage_address_u, 0, hle::address_clamps);
+    render_set_stage_state(hle::stage_colour_argument1, 0, hle::argument_texture);
+    render_set_stage_state(hle::stage_colour_operation, 0, hle::operation_takes_first);
+    render_set_stage_state(hle::stage_alpha_argument1, 0, hle::argument_texture);
+    render_set_stage_state(hle::stage_alpha_operation, 0, hle::operation_takes_first);
+    render_set_stage_state(hle::stage_colour_operation, 1, hle::operation_ends_stages);
+    render_set_stage_state(hle::stage_alpha_operation, 1, hle::operation_ends_stages);
     render_state_set(0, yuv_textures);
-    render_state_set(1, hle::render_blend_source);
-    render_state_set(0, hle::render_blend_target);
+    render_state_set(hle::blend_in_full, hle::render_blend_source);
+    render_state_set(hle::blend_nothing, hle::render_blend_target);
     render_state_set(0, hle::render_depth_write);
-    render_state_set(always, hle::render_depth_function);
+    render_state_set(hle::depth_passes_always, hle::render_depth_function);
     render_state_set(0, hle::render_blend);
     render_state_set(0, hle::render_alpha_test);
     render_state_set(0, hle::render_culling);
@@ -102,8 +102,8 @@ constexpr Array<const u8, 262144> disc_error_picture{0x21CDE8};  // 512 x 512 te
 GUEST_FUNCTION(sub_0015BA70, disc_error_create_picture);
 Ptr<TextureRecord> disc_error_create_picture() {
     *disc_error_texture = {};
-    hle::d3d_texels_swizzle(disc_error_picture, *disc_error_pixels, picture_side, picture_side, format_al8);
-    texture_record_set_header(picture_side, picture_side, 1, format_al8, disc_error_texture, *disc_error_pixels);
+    hle::d3d_texels_swizzle(disc_error_picture, *disc_error_pixels, picture_side, picture_side, nv2a::format_al8);
+    texture_record_set_header(picture_side, picture_side, 1, nv2a::format_al8, disc_error_texture, *disc_error_pixels);
     return disc_error_texture;
 }
 

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "hle/d3d8/state_values.h"
 #include "hle/d3d8_calls.h"
 #include "hle/system_calls.h"
 #include "title/drawing/primitive_batch.h"
@@ -165,19 +166,18 @@ constexpr Ptr<u32> back_buffer_height{0x35A594};
 
 GUEST_FUNCTION(sub_0015A1A0, render_device_fill_parameters);
 void render_device_fill_parameters(Ptr<EngineConfig> settings) {
-    constexpr u32 r5g6b5 = 5, a8r8g8b8 = 6, d24s8 = 0x2A, d16 = 0x2C;
     constexpr u32 pal = 3, allows_60_hertz = 0x40, windowed = 1;
     const bool is_16_bit = settings->colour_depth == 16;
     *presentation_parameters = {
         .width = settings->width,
         .height = settings->height,
-        .format = is_16_bit ? r5g6b5 : a8r8g8b8,
+        .format = is_16_bit ? nv2a::format_r5g6b5 : nv2a::format_a8r8g8b8,
         .buffer_count = 1,
         .multisample_type = multisample_type(settings->multisample_count),
         .swap_effect = 2,
         .is_windowed = settings->flags & windowed,
         .has_depth = 1,
-        .depth_format = is_16_bit ? d16 : d24s8,
+        .depth_format = is_16_bit ? nv2a::format_d16 : nv2a::format_d24s8,
         .flags = 0x100,
         .interval = presentation_interval(settings->presentation),
     };

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "hle/d3d8/state_values.h"
 #include "hle/d3d8_calls.h"
 #include "title/drawing/render_device.h"
 #include "title/drawing/texture_record.h"
@@ -79,24 +80,24 @@ constexpr FirstState first_render_states[] = {
 };
 
 void set_first_stage_states(u32 stage) {
-    constexpr u32 smooth = 2, repeat = 1, clamp = 3, off = 1, first_argument = 2;
+    constexpr u32 smooth = 2;
     for (const StageState filter : {hle::stage_magnify_filter, hle::stage_minify_filter, hle::stage_level_filter}) {
         render_set_stage_state(filter, stage, smooth);
     }
     render_set_stage_state(hle::stage_coordinates, stage, stage);
-    const u32 addressing = stage == 2 ? clamp : repeat;
+    const u32 addressing = stage == 2 ? hle::address_clamps : hle::address_repeats;
     render_set_stage_state(hle::stage_address_u, stage, addressing);
     render_set_stage_state(hle::stage_address_v, stage, addressing);
     if (stage != 0) {
-        render_set_stage_state(hle::stage_colour_operation, stage, off);
+        render_set_stage_state(hle::stage_colour_operation, stage, hle::operation_ends_stages);
         return;
     }
     for (const StageState argument : {hle::stage_colour_argument1, hle::stage_colour_argument2,
                                       hle::stage_alpha_argument1, hle::stage_alpha_argument2}) {
         render_set_stage_state(argument, stage, 0);  // the vertices' colour
     }
-    render_set_stage_state(hle::stage_colour_operation, stage, first_argument);
-    render_set_stage_state(hle::stage_alpha_operation, stage, first_argument);
+    render_set_stage_state(hle::stage_colour_operation, stage, hle::operation_takes_first);
+    render_set_stage_state(hle::stage_alpha_operation, stage, hle::operation_takes_first);
 }
 
 }  // namespace
@@ -164,10 +165,9 @@ void render_set_stage_texture(Ptr<hle::TextureHeader> texture, u8 stage) {
 
 GUEST_REGISTERS(sub_00138EF0, render_state_cache_bind_texture, EAX);
 void render_state_cache_bind_texture(Ptr<hle::TextureHeader> texture, u8 stage, u8 clamp_flags) {
-    constexpr u32 repeat = 1, clamp = 3;
     render_set_stage_texture(texture, stage);
-    render_set_stage_state(hle::stage_address_u, stage, clamp_flags & 1 ? clamp : repeat);
-    render_set_stage_state(hle::stage_address_v, stage, clamp_flags & 2 ? clamp : repeat);
+    render_set_stage_state(hle::stage_address_u, stage, clamp_flags & 1 ? hle::address_clamps : hle::address_repeats);
+    render_set_stage_state(hle::stage_address_v, stage, clamp_flags & 2 ? hle::address_clamps : hle::address_repeats);
 }
 
 GUEST_FUNCTION(sub_0015CB50, render_bind_stage_record);

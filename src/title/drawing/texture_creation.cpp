@@ -8,6 +8,7 @@
 #include <ranges>
 #include <string>
 
+#include "hle/d3d8/state_values.h"
 #include "hle/d3d8_calls.h"
 #include "title/drawing/image_record.h"
 #include "title/drawing/material_block.h"
@@ -24,25 +25,10 @@ namespace {
 constexpr u32 alignment = 128;
 constexpr u32 palette_length = 256, palette_size = palette_length * sizeof(u32);
 
-enum Format : u32 {
-    a4r4g4b4 = 4,
-    r5g6b5 = 5,
-    a8r8g8b8 = 6,
-    x8r8g8b8 = 7,
-    p8 = 11,
-    dxt1 = 12,
-    dxt3 = 14,
-    lin_r5g6b5 = 17,
-    lin_a8r8g8b8 = 18,
-    lin_a4r4g4b4 = 29,
-    lin_x8r8g8b8 = 30,
-    lin_d24s8 = 46,
-    lin_d16 = 48,
-    last_format = 65,
-};
+constexpr u32 last_format = nv2a::format_lin_r8g8b8a8;
 
 bool is_compressed(u32 format) {
-    return format == dxt1 || format == dxt3;
+    return format == nv2a::format_dxt1 || format == nv2a::format_dxt3;
 }
 
 bool are_powers_of_two(u32 width, u32 height) {
@@ -55,14 +41,14 @@ u32 fitting_format(u32 format, u32 width, u32 height) {
         return format;
     }
     switch (format) {
-        case a4r4g4b4:
-            return lin_a4r4g4b4;
-        case r5g6b5:
-            return lin_r5g6b5;
-        case a8r8g8b8:
-            return lin_a8r8g8b8;
-        case x8r8g8b8:
-            return lin_x8r8g8b8;
+        case nv2a::format_a4r4g4b4:
+            return nv2a::format_lin_a4r4g4b4;
+        case nv2a::format_r5g6b5:
+            return nv2a::format_lin_r5g6b5;
+        case nv2a::format_a8r8g8b8:
+            return nv2a::format_lin_a8r8g8b8;
+        case nv2a::format_x8r8g8b8:
+            return nv2a::format_lin_x8r8g8b8;
         default:
             return format;
     }
@@ -133,20 +119,20 @@ u32 format_of(const ImageRecord& image) {
     constexpr u32 is_dxt1 = 0x1, is_dxt3 = 0x4;
     const PixelFormat& pixels = image.format;
     if (pixels.flags & is_dxt1) {
-        return dxt1;
+        return nv2a::format_dxt1;
     }
     if (pixels.flags & is_dxt3) {
-        return dxt3;
+        return nv2a::format_dxt3;
     }
     if (pixels.flags & PixelFormat::has_palette) {
-        return p8;
+        return nv2a::format_p8;
     }
     const bool has_alpha = pixels.alpha.mask;
     switch (pixel_format_bytes_per_pixel(pixels)) {
         case 2:
-            return has_alpha ? a4r4g4b4 : r5g6b5;
+            return has_alpha ? nv2a::format_a4r4g4b4 : nv2a::format_r5g6b5;
         case 4:
-            return has_alpha ? a8r8g8b8 : x8r8g8b8;
+            return has_alpha ? nv2a::format_a8r8g8b8 : nv2a::format_x8r8g8b8;
         default:
             return 0;
     }
@@ -209,14 +195,14 @@ Ptr<TextureRecord> texture_record_create_from_image(Ptr<ImageRecord> image) {
     if (size == 0 || !image->pixels) {
         return refuse(resource_name_being_read() + " has a size or a format that no texture can have");
     }
-    const u32 texels = format == p8 ? palette_size : 0;  // where they begin, behind the record
+    const u32 texels = format == nv2a::format_p8 ? palette_size : 0;  // where they begin, behind the record
     const Ptr<TextureRecord> record = allocate(texels + size);
     if (!record) {
         return refuse("no memory for " + resource_name_being_read());
     }
     describe(record, width, height, levels, format);
     const Ptr<u8> data = (record + 1).as<u8>();
-    if (format == p8) {
+    if (format == nv2a::format_p8) {
         copy_palette(*image, data.as<u32>());
         texture_record_set_palette(record, data.as<u32>());
     }
@@ -229,7 +215,7 @@ GUEST_FUNCTION(sub_0015E610, texture_record_create_prepared);
 Ptr<TextureRecord> texture_record_create_prepared(Ptr<DataFileBuffer> source) {
     DataItemReader items{.buffer = source, .blocks = {}, .alignment = alignment};
     const Ptr<TextureRecord> record = items.take_needed<TextureRecord>();
-    const bool has_palette = record && record->format == p8;
+    const bool has_palette = record && record->format == nv2a::format_p8;
     const DataItem palette = has_palette ? items.take() : DataItem{}, texels = items.take();
     const u32 levels = record ? stored_levels(*record, texels.size) : 0;
     if (levels == 0 || (has_palette && !palette.data)) {
@@ -266,7 +252,7 @@ Ptr<TextureRecord> texture_record_create_prepared(Ptr<DataFileBuffer> source) {
 GUEST_FUNCTION(sub_0015E7B0, texture_record_create_blank);
 Ptr<TextureRecord> texture_record_create_blank(u32 width, u32 height, u32 bits, bool with_depth, Ptr<void> pixels) {
     const bool is_16_bit = bits == 16;
-    const u32 format = fitting_format(is_16_bit ? r5g6b5 : a8r8g8b8, width, height);
+    const u32 format = fitting_format(is_16_bit ? nv2a::format_r5g6b5 : nv2a::format_a8r8g8b8, width, height);
     const u32 size = texture_data_size(width, height, 1, format);
     const Ptr<TextureRecord> record = size ? allocate(pixels ? 0 : size) : nullptr;
     if (!record) {
@@ -280,7 +266,8 @@ Ptr<TextureRecord> texture_record_create_blank(u32 width, u32 height, u32 bits, 
     texture_record_set_header(width, height, 1, format, record, pixels);
     if (with_depth) {
         record->has_depth =
-            texture_record_set_header(width, height, 1, is_16_bit ? lin_d16 : lin_d24s8, record, nullptr) == 0;
+            texture_record_set_header(width, height, 1, is_16_bit ? nv2a::format_lin_d16 : nv2a::format_lin_d24s8,
+                                      record, nullptr) == 0;
     }
     return record;
 }

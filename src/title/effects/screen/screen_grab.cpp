@@ -1,6 +1,7 @@
 // The game draws right into the picture that is shown, so an effect that needs it must copy it first.
 #include "title/effects/screen/screen_grab.h"
 
+#include "hle/d3d8/state_values.h"
 #include "hle/d3d8_calls.h"
 #include "title/drawing/render_device.h"
 #include "title/drawing/render_state.h"
@@ -25,12 +26,10 @@ hle::GraphicsPoint picture_begin(s16 x, s16 y, const hle::SurfaceDescription& sc
             static_cast<s32>((y * step - visible_height + 1) * 0.5 * screen.height)};
 }
 
-// The numbers are those of nv2a::FormatCode.
-constexpr u32 linear_r5g6b5 = 17;
-
 u32 linear_format(u32 format) {
-    constexpr u32 a8r8g8b8 = 6, x8r8g8b8 = 7, linear_a8r8g8b8 = 18, linear_x8r8g8b8 = 30;
-    return format == a8r8g8b8 ? linear_a8r8g8b8 : format == x8r8g8b8 ? linear_x8r8g8b8 : linear_r5g6b5;
+    return format == nv2a::format_a8r8g8b8   ? nv2a::format_lin_a8r8g8b8
+           : format == nv2a::format_x8r8g8b8 ? nv2a::format_lin_x8r8g8b8
+                                             : nv2a::format_lin_r5g6b5;
 }
 
 /// Copies the picture as it is.
@@ -52,22 +51,21 @@ void copy_picture(const HeldSurface& picture) {
 }
 
 void use_texture_alone(Ptr<hle::TextureHeader> texture) {
-    constexpr u32 clamp = 3, disable = 1, select_first = 2, from_texture = 2;
-    constexpr u32 one = 1, zero = 0, always = 0x207, cull_nothing = 0;
+    constexpr u32 cull_nothing = 0;
     render_state_cache_bind_texture(texture, 0, 0);
     render_set_stage_state(hle::stage_transform_flags, 0, 0);
     render_set_stage_state(hle::stage_coordinates, 0, 0);
-    render_set_stage_state(hle::stage_address_u, 0, clamp);
-    render_set_stage_state(hle::stage_address_v, 0, clamp);
-    render_set_stage_state(hle::stage_colour_operation, 0, select_first);
-    render_set_stage_state(hle::stage_colour_argument1, 0, from_texture);
-    render_set_stage_state(hle::stage_alpha_operation, 0, select_first);
-    render_set_stage_state(hle::stage_alpha_argument1, 0, from_texture);
-    render_set_stage_state(hle::stage_colour_operation, 1, disable);
-    render_set_stage_state(hle::stage_alpha_operation, 1, disable);
-    render_state_cache_set(one, hle::render_blend_source);
-    render_state_cache_set(zero, hle::render_blend_target);
-    render_state_cache_set(always, hle::render_depth_function);
+    render_set_stage_state(hle::stage_address_u, 0, hle::address_clamps);
+    render_set_stage_state(hle::stage_address_v, 0, hle::address_clamps);
+    render_set_stage_state(hle::stage_colour_operation, 0, hle::operation_takes_first);
+    render_set_stage_state(hle::stage_colour_argument1, 0, hle::argument_texture);
+    render_set_stage_state(hle::stage_alpha_operation, 0, hle::operation_takes_first);
+    render_set_stage_state(hle::stage_alpha_argument1, 0, hle::argument_texture);
+    render_set_stage_state(hle::stage_colour_operation, 1, hle::operation_ends_stages);
+    render_set_stage_state(hle::stage_alpha_operation, 1, hle::operation_ends_stages);
+    render_state_cache_set(hle::blend_in_full, hle::render_blend_source);
+    render_state_cache_set(hle::blend_nothing, hle::render_blend_target);
+    render_state_cache_set(hle::depth_passes_always, hle::render_depth_function);
     render_state_cache_set(false, hle::render_alpha_test);
     render_state_cache_set(cull_nothing, hle::render_culling);
 }
@@ -114,7 +112,7 @@ Ptr<ScreenGrab> screen_grab_create() {
     const u32 height = size.height - 2 * static_cast<u32>(picture_begin(0, 0, size).y);
     const u32 format = linear_format(render_device_get_format());
     grab->picture = hle::d3d_texture_create(size.width, height, 1, 1, 0, format, flat);
-    const u32 bits = format == linear_r5g6b5 ? 16 : 32;
+    const u32 bits = format == nv2a::format_lin_r5g6b5 ? 16 : 32;
     grab->texture = texture_record_create_blank(texture_side, texture_side, bits);
     return grab;
 }

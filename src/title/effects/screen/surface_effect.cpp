@@ -8,6 +8,7 @@
 
 #include "guest/substitute.h"
 #include "hle/d3d8/graphics_records.h"
+#include "hle/d3d8/state_values.h"
 #include "hle/d3d8_calls.h"
 #include "title/drawing/material_block.h"
 #include "title/drawing/primitive_batch.h"
@@ -58,7 +59,7 @@ u32 corner_colour(Ptr<const u8> flags, u32 triangle, u32 corner) {
 constexpr u32 largest_shift = 127, no_shift = 64;
 constexpr f32 shift_scale = 0.025f;  // the largest one, as a part of the picture
 
-constexpr u32 format_a8r8g8b8 = 6, flat = 3;  // of all textures
+constexpr u32 flat = 3;  // of all textures here
 
 /// Soft waves, which repeat at the texture's edges.
 Ptr<hle::TextureHeader> create_pattern(u32 width, u32 height) {
@@ -67,7 +68,7 @@ Ptr<hle::TextureHeader> create_pattern(u32 width, u32 height) {
         const f64 waves = math_sine(a * slow) + math_sine(b * fast);
         return static_cast<u32>(std::clamp<f64>(no_shift + wave_height * waves, 0, largest_shift));
     };
-    const auto texture = hle::d3d_texture_create(width, height, 1, 1, 0, format_a8r8g8b8, flat);
+    const auto texture = hle::d3d_texture_create(width, height, 1, 1, 0, nv2a::format_a8r8g8b8, flat);
     const auto texels = texture ? heap_new<u32>(width * height) : nullptr;
     if (!texels) {
         return texture;
@@ -78,7 +79,7 @@ Ptr<hle::TextureHeader> create_pattern(u32 width, u32 height) {
             texels[y * width + x] = 0xFF000000 | shift(down, across) << 8 | shift(across, down);
         }
     }
-    hle::d3d_texels_swizzle(texels, Ptr<void>{texture->data}, width, height, format_a8r8g8b8);
+    hle::d3d_texels_swizzle(texels, Ptr<void>{texture->data}, width, height, nv2a::format_a8r8g8b8);
     heap_free(texels);
     return texture;
 }
@@ -94,7 +95,7 @@ void create() {
     surface_effect_create_compose_shader();
     surface_effect_create_mesh_shader();
     for (const auto texture : {surface_drawn_texture, surface_copied_texture, surface_composed_texture}) {
-        *texture = hle::d3d_texture_create(side, side, 1, 1, 0, format_a8r8g8b8, flat);
+        *texture = hle::d3d_texture_create(side, side, 1, 1, 0, nv2a::format_a8r8g8b8, flat);
     }
 }
 
