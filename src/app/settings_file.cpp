@@ -14,6 +14,7 @@
 #include "app/key_names.h"
 #include "app/pad_bindings.h"
 #include "runtime/replace_file.h"
+#include "runtime/setting_text.h"
 
 namespace app {
 namespace {
@@ -202,18 +203,6 @@ void for_each_line(std::string_view text, Function take) {
     }
 }
 
-std::string_view trim(std::string_view text) {
-    constexpr char blanks[] = " \t\r";
-    const std::size_t begin = text.find_first_not_of(blanks);
-    return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(blanks) - begin + 1);
-}
-
-std::string_view without_quotes(std::string_view text) {
-    const bool is_quoted =
-        text.size() >= 2 && (text.front() == '\'' || text.front() == '"') && text.back() == text.front();
-    return is_quoted ? text.substr(1, text.size() - 2) : text;
-}
-
 std::string_view without_comment(std::string_view line) {
     const std::size_t comment = line.find('#');
     const bool may_be_quoted = line.substr(0, comment).find_first_of("'\"") != line.npos;
@@ -239,9 +228,9 @@ void read_line(std::string_view line, const std::string& file, Settings& setting
     if (equals == line.npos) {
         return;
     }
-    const std::string_view name = trim(line.substr(0, equals)), value = trim(line.substr(equals + 1));
+    const std::string_view name = runtime::trim(line.substr(0, equals)), value = runtime::trim(line.substr(equals + 1));
     const SettingKey* const key = find_key(name);
-    if (!key || parse_setting(settings, *key, without_quotes(value))) {
+    if (!key || parse_setting(settings, *key, runtime::without_quotes(value))) {
         return;
     }
     constexpr std::size_t longest = 100;

@@ -23,6 +23,7 @@
 #include "platform/message_box.h"
 #include "platform/second_start.h"
 #include "runtime/crash.h"
+#include "runtime/setting_text.h"
 #include "runtime/sha1.h"
 
 namespace runtime {
@@ -132,18 +133,6 @@ std::string instance_name() {
     struct stat folder {};
     stat(".", &folder);
     return "velkin-run " + std::to_string(folder.st_dev) + " " + std::to_string(folder.st_ino);
-}
-
-std::string_view trim(std::string_view text) {
-    constexpr char blanks[] = " \t\r";
-    const std::size_t begin = text.find_first_not_of(blanks);
-    return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(blanks) - begin + 1);
-}
-
-/// Players put names with spaces in quotes.
-std::string_view unquote(std::string_view text) {
-    const bool is_quoted = text.size() >= 2 && text.front() == text.back() && (text[0] == '"' || text[0] == '\'');
-    return is_quoted ? text.substr(1, text.size() - 2) : text;
 }
 
 /// A disc's names may have come in capitals.
@@ -256,7 +245,7 @@ void load_environment(const char* path) {
             continue;
         }
         const std::string name(trim(text.substr(0, equals)));
-        const std::string value(unquote(trim(text.substr(equals + 1))));
+        const std::string value(without_quotes(trim(text.substr(equals + 1))));
         if (is_own_variable(name)) {
             setenv(name.c_str(), value.c_str(), 0);
         } else {
