@@ -19,7 +19,7 @@ void resource_demand(Ptr<ResourceRecord> record, bool async = true);
 /// Makes a reference idle. When all are, the data is unloaded: at once, or after so many pictures, since the
 /// graphics card may still draw with it until then.
 void resource_drop_demand(Ptr<ResourceRecord> record);
-void resource_drop_demand_later(Ptr<ResourceRecord> record, u8 delay);
+void resource_drop_demand_later(Ptr<ResourceRecord> record, u8 pictures = 2);
 
 /// Counts the delayed unloads down by one tick; returns whether some remain.
 bool resource_tick_unloads();

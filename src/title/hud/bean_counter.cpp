@@ -25,9 +25,8 @@ constexpr u32 kind_count = 17;
 constexpr u32 name_size = 32;
 
 static void hide() {
-    constexpr u8 ticks_until_unloaded = 2;
     if (*shown_bean_bag_picture) {
-        resource_drop_demand_later(*shown_bean_bag_picture, ticks_until_unloaded);
+        resource_drop_demand_later(*shown_bean_bag_picture);
         *shown_bean_bag_picture = nullptr;
     }
 }

@@ -24,7 +24,6 @@
 namespace title {
 
 constexpr s16 page_count = 7;
-constexpr u8 ticks_until_unloaded = 2;
 
 GUEST_FUNCTION(sub_0002FB90, caption_panel_create);
 void caption_panel_create() {
@@ -79,7 +78,7 @@ void caption_panel_update() {
             }
             break;
         case CaptionPageState::closing:
-            resource_drop_demand_later(*caption_page_picture, ticks_until_unloaded);
+            resource_drop_demand_later(*caption_page_picture);
             *caption_page_state = CaptionPageState::closed;
             break;
         case CaptionPageState::closed:

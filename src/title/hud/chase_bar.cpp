@@ -61,10 +61,9 @@ void chase_bar_show(u8 choice) {
 
 GUEST_FUNCTION(sub_0001A9D0, chase_bar_hide);
 void chase_bar_hide() {
-    constexpr u8 ticks_until_unloaded = 2;
     if (*chase_bar_is_visible) {
         for (const Ptr<ResourceRecord> picture : pictures()) {
-            resource_drop_demand_later(picture, ticks_until_unloaded);
+            resource_drop_demand_later(picture);
         }
     }
     *chase_bar_is_visible = false;

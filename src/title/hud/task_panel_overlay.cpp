@@ -15,14 +15,13 @@ namespace title {
 
 /// False when the time has run out.
 static bool count_down() {
-    constexpr u8 ticks_until_unloaded = 2;
     if (*game_state != GameState::quest_notice) {
         hud_count_pass_time(*task_panel_time, *task_panel_picture);
     }
     if (*task_panel_time > 0) {
         return true;
     }
-    resource_drop_demand_later(*task_panel_picture, ticks_until_unloaded);
+    resource_drop_demand_later(*task_panel_picture);
     return false;
 }
 

@@ -74,10 +74,9 @@ void timed_icon_show(s16 icon) {
 
 GUEST_FUNCTION(sub_00011830, timed_icon_hide);
 void timed_icon_hide() {
-    constexpr u8 ticks_until_unloaded = 2;
     if (timed_icon->visible) {
         for (const Ptr<ResourceRecord> picture : shown_pictures()) {
-            resource_drop_demand_later(picture, ticks_until_unloaded);
+            resource_drop_demand_later(picture);
         }
     }
     timed_icon->visible = false;

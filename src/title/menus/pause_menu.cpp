@@ -120,9 +120,8 @@ void pause_menu_play_sound(PauseSound sound) {
 
 GUEST_FUNCTION(sub_000306F0, pause_menu_drop_pictures);
 void pause_menu_drop_pictures() {
-    constexpr u8 ticks_until_unloaded = 2;
-    resource_drop_demand_later(pause_second_slider->file, ticks_until_unloaded);
-    resource_drop_demand_later(pause_first_slider->file, ticks_until_unloaded);
+    resource_drop_demand_later(pause_second_slider->file);
+    resource_drop_demand_later(pause_first_slider->file);
 }
 
 }  // namespace title

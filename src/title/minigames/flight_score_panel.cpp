@@ -171,10 +171,9 @@ void flight_score_panel_show(s32 layout, u32 value) {
 
 GUEST_FUNCTION(sub_000DCEB0, flight_score_panel_hide);
 void flight_score_panel_hide() {
-    constexpr u8 ticks_until_unloaded = 2;
     if (*score_panel_is_shown) {
         for (const Ptr<Ptr<ResourceRecord>> picture : pictures_of(*score_layout)) {
-            resource_drop_demand_later(*picture, ticks_until_unloaded);
+            resource_drop_demand_later(*picture);
         }
         *score_panel_is_shown = false;
     }

@@ -17,10 +17,8 @@
 
 namespace title {
 
-constexpr u8 ticks_until_unloaded = 2;
-
 static void drop(Ptr<ResourceRecord> picture) {
-    resource_drop_demand_later(picture, ticks_until_unloaded);
+    resource_drop_demand_later(picture);
 }
 
 // ---- Items ----

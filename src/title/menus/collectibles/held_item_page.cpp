@@ -36,7 +36,6 @@ namespace {
 
 constexpr s32 slot_count = 12, slots_in_row = 6;
 constexpr s16 last_spell = 14;
-constexpr u8 ticks_until_unloaded = 2;
 
 using X = Ptr<const f32>;  // where a side stands, as the image has it
 constexpr SlotRow rows[] = {
@@ -180,14 +179,14 @@ GUEST_FUNCTION(sub_00040E00, held_item_page_drop_pictures);
 void held_item_page_drop_pictures() {
     for (Ptr<PictureEntry> entry = item_pictures; entry->key; ++entry) {
         if (item_is_owned(static_cast<Item>(entry->key)) && entry->fetch_count && --entry->fetch_count == 0) {
-            resource_drop_demand_later(entry->picture, ticks_until_unloaded);
+            resource_drop_demand_later(entry->picture);
         }
     }
     const Ptr<ResourceRecord> flight = *dimmed_flight_picture;
     if (flight && flight->state == ResourceRecord::loaded) {
-        resource_drop_demand_later(flight, ticks_until_unloaded);
+        resource_drop_demand_later(flight);
     }
-    resource_drop_demand_later(*shown_bean_picture, ticks_until_unloaded);
+    resource_drop_demand_later(*shown_bean_picture);
     *shown_bean_picture = nullptr;
 }
 

@@ -130,9 +130,8 @@ constexpr u16 grid_page_count = 6;
 
 GUEST_FUNCTION(sub_00033D60, presentation_player_show_grid_picture);
 void presentation_player_show_grid_picture(u16 page) {
-    constexpr u8 ticks_until_unloaded = 2;
     if (page < grid_page_count) {
-        resource_drop_demand_later(*grid_picture, ticks_until_unloaded);
+        resource_drop_demand_later(*grid_picture);
         *grid_picture = grid_pictures[page].picture;
         resource_demand(*grid_picture);
     }
@@ -140,8 +139,7 @@ void presentation_player_show_grid_picture(u16 page) {
 
 GUEST_FUNCTION(sub_00033DB0, presentation_player_end_grid);
 void presentation_player_end_grid() {
-    constexpr u8 ticks_until_unloaded = 2;
-    resource_drop_demand_later(*grid_picture, ticks_until_unloaded);
+    resource_drop_demand_later(*grid_picture);
     *grid_picture = nullptr;
     *collectibles_state = CollectiblesState::inventory;
 }
