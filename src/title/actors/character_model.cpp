@@ -139,10 +139,8 @@ void character_model_attach_variant(Ptr<ActorRecord> character, Ptr<ActionRecord
         return;
     }
     const s32 number = variants[random_u32() % variants.size()];
-    if (model) {
-        multi_part_model_release(model);
-        model = nullptr;
-    }
+    multi_part_model_release(model);
+    model = nullptr;
     character_model_fill_slot(character, action->idle_model,
                               GuestText(format_message(variant_suffix_format, {number})));
     if (model) {

@@ -34,9 +34,7 @@ Ptr<CharacterModelSet> find_set(Ptr<ActorRecord> owner) {
 
 void release(CharacterModelSet& set) {
     for (const CharacterModelSlot& slot : set.slots) {
-        if (slot.model) {
-            multi_part_model_release(slot.model);
-        }
+        multi_part_model_release(slot.model);
     }
     set = {};
 }

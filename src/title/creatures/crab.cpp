@@ -500,11 +500,8 @@ void crab_release(Ptr<ActorRecord> actor) {
         return;
     }
     walker_table_remove(*level_walkers, crab->walker);
-    for (const Ptr<MultiPartModel> model : {crab->idle_model, crab->walk_model}) {
-        if (model) {
-            multi_part_model_release(model);  // the others go with the object
-        }
-    }
+    multi_part_model_release(crab->idle_model);  // the others go with the object
+    multi_part_model_release(crab->walk_model);
     heap_free(crab);
     actor->controller = nullptr;
 }

@@ -115,11 +115,8 @@ void hopper_destroy(Ptr<ActorRecord> hopper) {
     if (!block) {
         return;
     }
-    for (const Ptr<MultiPartModel> model : {block->idle_model, block->moving_model}) {
-        if (model) {
-            multi_part_model_release(model);
-        }
-    }
+    multi_part_model_release(block->idle_model);
+    multi_part_model_release(block->moving_model);
     hopper->controller = nullptr;
     heap_free(block);
 }

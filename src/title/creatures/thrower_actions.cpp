@@ -67,9 +67,7 @@ Ptr<NamedObject> thrower_find_helper(Ptr<ActorRecord> owner, Ptr<char> suffix, P
 template <std::size_t count>
 static void release(const CharacterModelSlot (&slots)[count]) {
     for (const CharacterModelSlot& slot : slots) {
-        if (slot.model) {
-            multi_part_model_release(slot.model);
-        }
+        multi_part_model_release(slot.model);
     }
 }
 

@@ -36,9 +36,7 @@ struct HeroModelFile {
     bool is_for(u32 uses) const { return row.uses & uses; }
     bool is_loaded() const { return multi_part_model_is_ready(slot.model); }
     void release() const {
-        if (slot.model) {
-            multi_part_model_release(slot.model);
-        }
+        multi_part_model_release(slot.model);
         slot.model = nullptr;
         slot.is_ready = false;
     }

@@ -45,9 +45,7 @@ void board_puzzle_destroy(Ptr<ActorRecord> board) {
     }
     const auto release = [](std::initializer_list<Ptr<MultiPartModel>> models) {
         for (const Ptr<MultiPartModel> model : models) {
-            if (model) {
-                multi_part_model_release(model);
-            }
+            multi_part_model_release(model);
         }
     };
     for (const BoardPiece& piece : state->pieces) {

@@ -59,10 +59,8 @@ void switch_off(Ptr<NamedObject>& object) {
 }
 
 void release(Ptr<MultiPartModel>& model) {
-    if (model) {
-        multi_part_model_release(model);
-        model = nullptr;
-    }
+    multi_part_model_release(model);
+    model = nullptr;
 }
 
 Ptr<MultiPartModel> load_model(Ptr<NamedObject> object, Ptr<char> folder_name, Ptr<char> name) {

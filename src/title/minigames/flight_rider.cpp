@@ -107,9 +107,7 @@ void flight_random_animation_start(Ptr<ActorRecord> hero, Ptr<HeroController> co
     FlightRecord& flight = controller->flight;
     const bool is_second_set = flight.flags & FlightRecord::second_animations;
     const u32 number = random_u32() % set_size + (is_second_set ? set_size : 0) + 1;
-    if (flight.random_model) {
-        multi_part_model_release(flight.random_model);
-    }
+    multi_part_model_release(flight.random_model);
     const FileFolder folder(animation_folder);
     const GuestText name(format_text(Text{0x205050, "flight_idle_%d"}, Arguments{&number}));
     flight.random_model = multi_part_model_create_for_object(hero, name);

@@ -211,9 +211,7 @@ void flight_reset_hero(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Number flight_start_factor{0x20509C, 1.5};        // initial flight_factor
     FlightRecord& flight = controller->flight;
     const Vec3 forward = scene_frame_world(hero->frame).axis(2);
-    if (flight.random_model) {
-        multi_part_model_release(flight.random_model);
-    }
+    multi_part_model_release(flight.random_model);
     FlightRecord fresh{};
     fresh.state = FlightRecord::taking_off;
     fresh.yaw = static_cast<f32>(math_arctangent_2(forward.x, forward.z));

@@ -191,6 +191,9 @@ void multi_part_def_create_models(Ptr<MultiPartModelDef> def, ModelLoading loadi
 
 GUEST_FUNCTION(sub_00142CD0, multi_part_model_release);
 void multi_part_model_release(Ptr<MultiPartModel> model) {
+    if (!model) {
+        return;
+    }
     MultiPartModelDef& def = *model->owner;
     for (Ptr<MultiPartModel>* user : {&def.current, &def.queued, &def.last_played}) {
         if (*user == model) {

@@ -83,7 +83,7 @@ inline constexpr Original<void(Ptr<MultiPartModel> model, Ptr<MultiPartSlot> slo
 /// Makes a model for an object, whose parts stay away while the object is frozen.
 Ptr<MultiPartModel> multi_part_model_create_for_object(Ptr<NamedObject> object, Ptr<char> name);
 
-/// Destroys a model with its parts.
+/// Destroys a model with its parts; nothing for null.
 void multi_part_model_release(Ptr<MultiPartModel> model);
 
 /// Makes the definition's current and queued model, both without a name of their own.

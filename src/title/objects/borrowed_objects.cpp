@@ -54,11 +54,8 @@ static void give_back(BorrowedObjectEntry& entry) {
     if (room_file_object(entry.object) && entry.parked_model) {
         multi_part_model_play_whole(entry.parked_model, PlayMode{entry.parked_play_mode}, entry.parked_rate, 0);
     }
-    for (const Ptr<MultiPartModel> model : {entry.stand_model, entry.walk_model}) {
-        if (model) {
-            multi_part_model_release(model);
-        }
-    }
+    multi_part_model_release(entry.stand_model);
+    multi_part_model_release(entry.walk_model);
     entry = {};
 }
 

@@ -225,9 +225,7 @@ GUEST_FUNCTION(sub_0009D780, cloud_puffer_destroy);
 void cloud_puffer_destroy(Ptr<ActorRecord> actor) {
     const auto record = actor->controller.as<CloudPuffer>();
     for (const Ptr<MultiPartModel> model : record->models) {
-        if (model) {
-            multi_part_model_release(model);
-        }
+        multi_part_model_release(model);
     }
     actor->controller = nullptr;
     heap_free(record);

@@ -88,11 +88,8 @@ void light_shy_character_release(Ptr<ActorRecord> character) {
     if (!record) {
         return;
     }
-    for (const Ptr<MultiPartModel> model : {record->first_turn_model.model, record->second_turn_model.model}) {
-        if (model) {
-            multi_part_model_release(model);
-        }
-    }
+    multi_part_model_release(record->first_turn_model.model);
+    multi_part_model_release(record->second_turn_model.model);
     character_model_release_body(character, record->action);
     walker_table_remove(*level_walkers, record->action.walker);
     heap_free(record);

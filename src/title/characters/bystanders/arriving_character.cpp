@@ -48,11 +48,8 @@ void arriving_character_release(Ptr<ActorRecord> character) {
     if (!self) {
         return;
     }
-    for (const Ptr<MultiPartModel> model : {self->walk_variant.model, self->extra_model.model}) {
-        if (model) {
-            multi_part_model_release(model);
-        }
-    }
+    multi_part_model_release(self->walk_variant.model);
+    multi_part_model_release(self->extra_model.model);
     if (self->action.walker) {
         walker_table_remove(*level_walkers, self->action.walker);
     }

@@ -149,9 +149,7 @@ void card_screen_character_release(Ptr<ActorRecord> character) {
     }
     character_model_release_body(character, block->action);
     for (const Ptr<MultiPartModel> model : {block->fidget_models[0], block->fidget_models[1], block->standing_model}) {
-        if (model) {
-            multi_part_model_release(model);
-        }
+        multi_part_model_release(model);
     }
     heap_free(block);
     character->controller = nullptr;

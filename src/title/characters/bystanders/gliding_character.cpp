@@ -1,4 +1,6 @@
 // A character who glides between the two points of its path, and rests at each.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/characters/bystanders/gliding_character.h"
 
 #include <algorithm>
@@ -40,9 +42,7 @@ void gliding_character_destroy(Ptr<ActorRecord> actor) {
         return;
     }
     for (const CharacterModelSlot& slot : character->models) {
-        if (slot.model) {
-            multi_part_model_release(slot.model);
-        }
+        multi_part_model_release(slot.model);
     }
     actor->controller = nullptr;
     heap_free(character);

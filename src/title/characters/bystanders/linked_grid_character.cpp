@@ -39,9 +39,7 @@ void linked_grid_character_release(Ptr<ActorRecord> character) {
         return;
     }
     character_model_release_body(character, record->action);
-    if (record->extra_model) {
-        multi_part_model_release(record->extra_model);
-    }
+    multi_part_model_release(record->extra_model);
     heap_free(record);
     character->controller = nullptr;
 }

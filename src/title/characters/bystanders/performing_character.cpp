@@ -35,9 +35,7 @@ GUEST_FUNCTION(sub_00059E70, performing_character_exit);
 void performing_character_exit(Ptr<ActorRecord> character) {
     if (const auto performer = character->controller.as<Performer>()) {
         for (const CharacterModelSlot& slot : performer->extra_models) {
-            if (slot.model) {
-                multi_part_model_release(slot.model);
-            }
+            multi_part_model_release(slot.model);
         }
         character_state_end<Performer>(character);
     }

@@ -37,9 +37,7 @@ GUEST_FUNCTION(sub_00079BC0, spell_wary_character_release);
 void spell_wary_character_release(Ptr<ActorRecord> character) {
     if (const auto self = character->controller.as<SpellWaryCharacter>()) {
         walker_table_remove(*level_walkers, self->action.walker);
-        if (self->reaction_model.model) {
-            multi_part_model_release(self->reaction_model.model);
-        }
+        multi_part_model_release(self->reaction_model.model);
         character_state_end<SpellWaryCharacter>(character);
     }
 }

@@ -37,9 +37,7 @@ void group_member_release(Ptr<ActorRecord> character) {
     for (const Ptr<MultiPartModel> model :
          {record->stand_model, record->walk_model, record->cast_model, record->model_24, record->models_44[1],
           record->lunge_model, record->strike_model, record->models_44[0]}) {
-        if (model) {
-            multi_part_model_release(model);
-        }
+        multi_part_model_release(model);
     }
     walker_table_remove(*level_walkers, record->walker);
     walker_table_remove(*level_walkers, record->second_walker);

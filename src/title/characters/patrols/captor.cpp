@@ -198,11 +198,8 @@ void captor_release(Ptr<ActorRecord> character) {
     if (captor->has_saved_texture && has_own_texture) {
         show_on_face(character, captor->kept_texture);
     }
-    for (const Ptr<MultiPartModel> model : {captor->first_extra_model.model, captor->second_extra_model.model}) {
-        if (model) {
-            multi_part_model_release(model);
-        }
-    }
+    multi_part_model_release(captor->first_extra_model.model);
+    multi_part_model_release(captor->second_extra_model.model);
     for (u32 i = 0; i < std::size(captor->count_pictures); ++i) {
         const Ptr<ResourceRecord> picture = captor->count_pictures[i];
         if (captor->picture_data[i]) {

@@ -252,9 +252,7 @@ void beam_opponent_release(Ptr<ActorRecord> opponent) {
         walker_table_remove(*level_walkers, hub->walker);
         walker_table_remove(*level_walkers, hub->second_walker);
         for (const int model : released) {
-            if (hub->models[model]) {
-                multi_part_model_release(hub->models[model]);
-            }
+            multi_part_model_release(hub->models[model]);
         }
         heap_free(hub);
         opponent->controller = nullptr;

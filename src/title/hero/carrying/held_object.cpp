@@ -143,10 +143,8 @@ void end(HeroController& controller, Held& held) {
         hero_play(HeroModel::standing, PlayMode::loop, 0);
     }
     for (Ptr<MultiPartModel>* model : {&held.first_model, &held.second_model, &held.third_model}) {
-        if (*model) {
-            multi_part_model_release(*model);
-            *model = nullptr;
-        }
+        multi_part_model_release(*model);
+        *model = nullptr;
     }
     controller.state = HeroState::start_on_foot;
 }

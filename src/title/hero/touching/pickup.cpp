@@ -312,10 +312,8 @@ void put_away(Ptr<NamedObject> object) {
 }
 
 void release(Ptr<MultiPartModel>& model) {
-    if (model) {
-        multi_part_model_release(model);
-        model = nullptr;
-    }
+    multi_part_model_release(model);
+    model = nullptr;
 }
 
 // Frames in a second of what he does with both hands, before and when he holds up what he has received.

@@ -195,11 +195,8 @@ void create_model(PresentationModel& model, Ptr<char> name, bool queued, Ptr<cha
 }
 
 void release_model(PresentationModel& model) {
-    for (Ptr<MultiPartModel>* const animation : {&model.forward_animation, &model.backward_animation}) {
-        if (*animation) {
-            multi_part_model_release(*animation);
-        }
-    }
+    multi_part_model_release(model.forward_animation);
+    multi_part_model_release(model.backward_animation);
     if (model.definition) {
         multi_part_def_release(*model.definition);
         heap_free(model.definition);
