@@ -34,7 +34,6 @@
 
 namespace title {
 
-constexpr u32 last_frame = 0xFFFF;
 constexpr f32 rate = 24;
 
 static Ptr<PropStateRecord> state_of(Ptr<ActorRecord> object) {
@@ -202,7 +201,7 @@ static void for_each_prop_in(Ptr<NamedObject> socket, const Act& act) {
 
 /// A socket shows one of its two models while it is filled, and the other one else.
 static void fill(Ptr<NamedObject> socket, bool is_filled) {
-    multi_part_def_swap_and_play(socket->models, PlayMode::once, 0, last_frame, rate, 0);
+    multi_part_def_swap_and_play_whole(socket->models, PlayMode::once, rate, 0);
     if (const auto property = named_object_get_property(socket, active_property).as<f32>()) {
         *property = is_filled;
     }

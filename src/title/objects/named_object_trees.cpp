@@ -50,14 +50,13 @@ void restart_loop(Ptr<NamedObject> object) {
             multi_part_def_swap_and_play(object->models, PlayMode::once, frame, frame, rate, 0);
         }
     };
-    constexpr u32 last_frame = 0xFFFF;  // of whatever animation it is
     switch (object->class_number) {
         case ObjectClass::socket:
-            return restart(active_property, last_frame);
+            return restart(active_property, last_animation_frame);
         case ObjectClass::card_place:
             return restart(opened_property, 63);
         case ObjectClass::container:
-            return restart(opened_property, last_frame);
+            return restart(opened_property, last_animation_frame);
         default:
             return;
     }

@@ -54,7 +54,6 @@ using Hub = BeamOpponent;
 namespace {
 
 constexpr f32 blend = 0.2f;
-constexpr u32 last_frame = 0xFFFF;  // of any animation
 constexpr f32 walk_speed = 186.2069f, turn_radius = 50;
 
 void play(const Hub& hub, int model, PlayMode mode, f32 rate) {
@@ -260,7 +259,7 @@ void read_properties(Ptr<ActorRecord> opponent, Hub& hub) {
     hub.throw_time = named_object_number(opponent, GuestText(throw_time), 1);
     for (const int side : {0, 1}) {
         hub.block_frames[side] =
-            static_cast<u32>(named_object_number(opponent, GuestText(block_frames[side]), last_frame));
+            static_cast<u32>(named_object_number(opponent, GuestText(block_frames[side]), last_animation_frame));
     }
 }
 
