@@ -144,8 +144,7 @@ void visit_entries(auto visit) {
 
 GUEST_FUNCTION(sub_000CE390, cutscene_light_table_start);
 void cutscene_light_table_start() {
-    const s32 cutscene = *current_cutscene;
-    if (cutscene == 3 || (cutscene >= 12 && cutscene <= 14)) {
+    if (*current_cutscene == 3 || cutscene_takes_room_apart()) {
         return;
     }
     visit_entries([](const CutsceneLightEntry& entry, Flags flags) {

@@ -259,16 +259,10 @@ static bool keeps_looks(Ptr<char> name) {
     // Seven characters; actor of cutscene 27 without worn frames.
     constexpr Text first_bare_actor_name{0x208AB0, "fisher"};
     const auto begins_with = [&](Ptr<char> text, u32 count) { return text_compare_start(name, text, count) == 0; };
-    switch (*current_cutscene) {
-        case 27:
-            return begins_with(first_bare_actor_name, 7) || begins_with(second_bare_actor_name, 8);
-        case 8:
-        case 9:
-        case 10:
-            return begins_with(group_name, 5);
-        default:
-            return false;
+    if (*current_cutscene == 27) {
+        return begins_with(first_bare_actor_name, 7) || begins_with(second_bare_actor_name, 8);
     }
+    return cutscene_has_group() && begins_with(group_name, 5);
 }
 
 GUEST_FUNCTION(sub_000CD740, cutscene_scenery_switch_actor_marks);
@@ -288,7 +282,7 @@ void cutscene_scenery_switch_actor_marks(bool on) {
             }
         }
     }
-    if (on || *current_cutscene < 8 || *current_cutscene > 10) {
+    if (on || !cutscene_has_group()) {
         for (const Ptr<char> name : worn_effects) {
             if (const Ptr<NamedObject> effect = named_object_find(name)) {
                 effect_object_set_off(effect->frame.as<EffectObject>(), !on);

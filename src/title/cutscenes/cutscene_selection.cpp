@@ -26,11 +26,6 @@ void cutscene_select_by_name_unhooked(Ptr<char> name) {
     }
 }
 
-/// Cutscenes 12 to 14 play in a room that is taken apart for them.
-static bool takes_room_apart() {
-    return *current_cutscene >= 12 && *current_cutscene <= 14;
-}
-
 GUEST_FUNCTION(sub_000D0C10, cutscene_prepare);
 void cutscene_prepare(Ptr<char> name) {
     constexpr u32 unnumbered = ~0u;
@@ -52,7 +47,7 @@ void cutscene_prepare(Ptr<char> name) {
                  {released_part_13_name, unnumbered}};
 
     cutscene_select_by_name(name);
-    if (!takes_room_apart()) {
+    if (!cutscene_takes_room_apart()) {
         return;
     }
     for (const auto& part : parts) {
@@ -77,14 +72,14 @@ void cutscene_prepare(Ptr<char> name) {
 GUEST_FUNCTION(sub_000D0D40, cutscene_restore_room);
 void cutscene_restore_room(Ptr<char> name) {
     cutscene_select_by_name(name);
-    if (takes_room_apart() && *current_room) {
+    if (cutscene_takes_room_apart() && *current_room) {
         room_create_instances(*current_room);
     }
 }
 
 GUEST_FUNCTION(sub_000CED10, cutscene_actors_are_ready);
 bool cutscene_actors_are_ready() {
-    if (takes_room_apart() || *current_cutscene == 32) {
+    if (cutscene_takes_room_apart() || *current_cutscene == 32) {
         return true;
     }
     const Ptr<RoomRecord> room = room_find_by_frame((*hero_actor)->frame);

@@ -50,6 +50,16 @@ inline constexpr Ptr<b8> cutscene_stream_is_started{0x33FA28};
 inline constexpr Ptr<Ptr<SoundStream>> cutscene_stream{0x33FEE8};  // null without sound
 inline constexpr Ptr<s32> current_cutscene{0x33FEF4};              // -1: unknown name
 
+/// Cutscenes 8 to 10 have a group whose members look as always, and no mouth moves in them.
+inline bool cutscene_has_group() {
+    return *current_cutscene >= 8 && *current_cutscene <= 10;
+}
+
+/// Cutscenes 12 to 14 play in a room that is taken apart for them.
+inline bool cutscene_takes_room_apart() {
+    return *current_cutscene >= 12 && *current_cutscene <= 14;
+}
+
 /// 44 entries; by cutscene number; level n from 32 to 74 plays number n - 31.
 inline constexpr Ptr<const Ptr<char>> cutscene_names{0x218888};
 

@@ -35,7 +35,6 @@ void talking_frames_start() {
     if (!*current_episode) {
         return;
     }
-    const bool is_silent = *current_cutscene >= 8 && *current_cutscene <= 10;
     for (const Ptr<StagedFrame> staged : staged_frames(**current_episode)) {
         const Ptr<NamedObject> actor = staged->object;
         if (!actor || !actor->name) {
@@ -45,7 +44,7 @@ void talking_frames_start() {
             *c = static_cast<char>(std::toupper(static_cast<u8>(*c)));
         }
         const Ptr<SceneFrame> mouth =
-            !is_silent && talks(actor->name)
+            !cutscene_has_group() && talks(actor->name)
                 ? scene_frame_find(actor->frame, mouth_name, SceneLink::is_visitor | SceneLink::hidden)
                 : nullptr;
         const u32 count = *talking_frame_count;
