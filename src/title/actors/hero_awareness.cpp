@@ -50,7 +50,7 @@ u32 notice(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 faced_ra
 
 /// Whatever else the hero does, he goes unnoticed.
 bool hero_can_be_noticed() {
-    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const auto controller = hero_controller_get();
     switch (controller ? controller->state : HeroState::held) {
         case HeroState::on_foot:
         case HeroState::aiming:

@@ -32,7 +32,7 @@ void camera_goals_pull_beside() {
     if (follow_camera_hero_state() != HeroState::at_wall || !target.models.pose) {
         return;
     }
-    const auto& wall = (*hero_actor)->controller.as<HeroController>()->scratch<HeroWallState>();
+    const auto& wall = hero_controller_get()->scratch<HeroWallState>();
     const bool steps =
         wall.phase != HeroWallState::stepping_to_wall &&
         (wall.playing_model == HeroModel::wall_step || wall.playing_model == HeroModel::second_wall_step);
@@ -103,7 +103,7 @@ GUEST_FUNCTION(sub_00015C60, camera_goals_pull_behind);
 void camera_goals_pull_behind() {
     constexpr f32 behind = 350;
     if (follow_camera_hero_state() != HeroState::flying ||
-        !((*hero_actor)->controller.as<HeroController>()->flight.flags & FlightRecord::flies_freely)) {
+        !(hero_controller_get()->flight.flags & FlightRecord::flies_freely)) {
         return;
     }
     *camera_goal_is_set = true;

@@ -63,9 +63,8 @@ bool camera_side_place() {
 }
 
 u8 camera_side_of_peek() {
-    return follow_camera_hero_state() == HeroState::at_wall
-               ? (*hero_actor)->controller.as<HeroController>()->scratch<HeroWallState>().peek_side
-               : 0;
+    return follow_camera_hero_state() == HeroState::at_wall ? hero_controller_get()->scratch<HeroWallState>().peek_side
+                                                            : 0;
 }
 
 GUEST_FUNCTION(sub_00016F10, camera_side_update);

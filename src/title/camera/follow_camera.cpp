@@ -65,7 +65,7 @@ void follow_camera_reset() {
 }
 
 HeroState follow_camera_hero_state() {
-    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const auto controller = hero_controller_get();
     return controller ? controller->state : HeroState{};
 }
 

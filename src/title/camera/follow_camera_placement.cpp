@@ -55,7 +55,7 @@ static bool anchor_hangs_on_model(HeroController& controller) {
 GUEST_FUNCTION(sub_00012670, follow_camera_get_anchor);
 void follow_camera_get_anchor(Vec4& out) {
     const ActorRecord& target = **camera_target;
-    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const auto controller = hero_controller_get();
     const Mat4& world = scene_frame_world(target.frame);
     const f32 height = target.volume.half_extents.y;
     if (controller && target.models.pose && anchor_hangs_on_model(*controller)) {

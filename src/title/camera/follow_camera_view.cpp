@@ -98,7 +98,7 @@ static void look_around_on_request() {
     } else if (can_look && !*placement_is_running && ++*look_around_frames > frames_to_hold) {
         *look_around_frames = 0;
         *recentre_is_due = false;
-        const auto controller = (*hero_actor)->controller.as<HeroController>();
+        const auto controller = hero_controller_get();
         const bool rides_on =
             state == HeroState::riding && controller->scratch<HeroTravelState>().phase != HeroTravelState::standing;
         if (state != HeroState::at_wall && !rides_on) {

@@ -26,7 +26,7 @@ constexpr Ptr<f32> look_pitch{0x320848};         // radians
 /// Where he looks: turned to him by yaw and pitch.
 static void place_view() {
     const ActorRecord& hero = **camera_target;
-    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const auto controller = hero_controller_get();
     const f32 height = hero.volume.half_extents.y;
     Mat4& head = *look_head_matrix;
     head = scene_frame_world(hero.frame);
@@ -53,7 +53,7 @@ constexpr Ptr<b8> casting_part_was_shown{0x320840};  // when the hero began to l
 static void show_hero(bool is_shown) {
     const Ptr<SceneFrame> model = (*camera_target)->frame;
     scene_frame_set_visible(model, is_shown);
-    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const auto controller = hero_controller_get();
     if (const Ptr<SceneFrame> part = controller ? controller->casting_part : nullptr) {
         if (!is_shown) {
             *casting_part_was_shown = !part->is(SceneFrame::hidden);

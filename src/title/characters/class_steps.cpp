@@ -45,7 +45,7 @@ Ptr<ActorRecord> character_become_prop(Ptr<ActorRecord> character) {
 }
 
 static bool is_prop_over(Ptr<ActorRecord> prop, f32 time) {
-    const HeroState hero = (*hero_actor)->controller.as<HeroController>()->state;
+    const HeroState hero = hero_controller_get()->state;
     if (hero == HeroState::start_carrying || hero == HeroState::carrying) {
         return false;
     }

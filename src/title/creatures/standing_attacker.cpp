@@ -129,7 +129,7 @@ void end_shot(Ptr<ActorRecord> creature, Attacker& attacker) {
 }
 
 void strike(Ptr<ActorRecord> creature, Attacker& attacker) {
-    const HeroState hero = (*hero_actor)->controller.as<HeroController>()->state;
+    const HeroState hero = hero_controller_get()->state;
     const bool is_hit_already = hero == HeroState::start_hit || hero == HeroState::hit;
     if (length(attacker.from_hero) < attacker.strike_distance && !is_hit_already && attacker.action.strike_volume) {
         actor_strike_hero(creature, scene_frame_world(creature->frame), *attacker.action.strike_volume);

@@ -302,7 +302,7 @@ void hit_with_rings(PropThrower& controller) {
 void react_to_spells(const Thrower& thrower) {
     PropThrower& controller = thrower.controller;
     const auto self = Ptr<PropThrower>::of(controller);
-    const auto hero = (*hero_actor)->controller.as<HeroController>();
+    const auto hero = hero_controller_get();
     thrower_react_to_fire_spell(thrower.actor, self, hero);
     controller.reaction_time += *frame_duration;
     const bool is_back =

@@ -155,7 +155,7 @@ namespace {
 using Character = Ptr<ActorRecord>;
 
 bool is_lit(Character character, Record& record) {
-    const auto hero = (*hero_actor)->controller.as<HeroController>();
+    const auto hero = hero_controller_get();
     return light_shy_character_is_lit(character, hero->cast_phase, record);
 }
 

@@ -112,7 +112,7 @@ GUEST_FUNCTION(sub_000B7F60, card_screen_line_exchange);
 void card_screen_line_exchange(Ptr<ActorRecord> hero) {
     constexpr Number notice_time{0x1FABC8, 0.01};
     const auto line = static_cast<u32>(random_f32() * group_size);
-    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const auto controller = hero_controller_get();
     if (speak(exchanges, hero, line) && controller) {
         controller->notice_time = notice_time;
     }

@@ -59,8 +59,7 @@ void play_walk(const ActionRecord& action, f32 fade) {
 
 /// A hero with his back to the wall is none of its business.
 bool heeds_hero(Ptr<ActorRecord> character, const ActionRecord& action) {
-    return (*hero_actor)->controller.as<HeroController>()->state != HeroState::at_wall &&
-           path_join_meets_hero(character, action);
+    return hero_controller_get()->state != HeroState::at_wall && path_join_meets_hero(character, action);
 }
 
 // ---- What it does in its states ----

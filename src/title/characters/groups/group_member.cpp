@@ -69,7 +69,7 @@ bool is_animated(const Frame& frame) {
 
 /// It stands still while the hero takes a card. True while nothing else happens.
 bool waits_for_hero(Ptr<ActorRecord> character, Member& self) {
-    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const auto controller = hero_controller_get();
     const bool waits = controller && controller->state == HeroState::taking_card;
     if (self.is_paused && waits) {
         return true;
@@ -123,7 +123,7 @@ void touch(Ptr<ActorRecord> character, Member& self) {
 
 Frame look(Ptr<ActorRecord> character, Ptr<Member> self) {
     constexpr Number sight_range{0x1FAFDC, 5000}, light_range{0x1FAF34, 200};
-    const auto controller = (*hero_actor)->controller.as<HeroController>();
+    const auto controller = hero_controller_get();
     const Vec3 to_hero = actor_position(*hero_actor) - self->position;
     const f32 apart = static_cast<f32>(length(to_hero));
     const Vec3& ahead = scene_frame_world(character->frame).axis(2);

@@ -253,7 +253,7 @@ void begin(Ptr<ActorRecord> character, Captor& captor) {
 void chase(Ptr<ActorRecord> character, Captor& captor) {
     constexpr f32 flight_time = 5;  // seconds
     character_action_update(character, captor.action);
-    const CastPhase cast_phase = (*hero_actor)->controller.as<HeroController>()->cast_phase;
+    const CastPhase cast_phase = hero_controller_get()->cast_phase;
     const bool is_lit = captor_counter_handle_event(character, cast_phase, captor);
     if (captor.state != Captor::chasing) {
         return;

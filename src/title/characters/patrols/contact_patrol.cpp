@@ -209,8 +209,7 @@ void turn(Patrol& patrol) {
 bool can_hit_hero(const Patrol& patrol) {
     constexpr Number reach_squared{0x205B40, 250000}, least_cosine{0x1FB5FC, 0.3};
     const Vec3 to_hero = patrol.hero - patrol.action->position;
-    return (*hero_actor)->controller.as<HeroController>()->state != HeroState::riding &&
-           length_squared(to_hero) < reach_squared &&
+    return hero_controller_get()->state != HeroState::riding && length_squared(to_hero) < reach_squared &&
            dot(normalised(to_hero), scene_frame_world(patrol.character->frame).axis(2)) > least_cosine;
 }
 

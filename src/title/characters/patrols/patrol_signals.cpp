@@ -36,7 +36,7 @@ namespace title {
 namespace {
 
 HeroState hero_state() {
-    return (*hero_actor)->controller.as<HeroController>()->state;
+    return hero_controller_get()->state;
 }
 
 /// Nobody can catch him. A hero without health would come back without any.

@@ -320,7 +320,7 @@ void let_go_too_soon() {
     start_hero_effect(failed_catch_second_effect_suffix, EffectCommand::burst, 1 / f64{spell_timings[1].end_time});
     start_hero_effect(failed_catch_effect_suffix, EffectCommand::start, 1 / (f64{spell_timings[0].end_time} * 2));
     (*hero_actor)->message = {};
-    (*hero_actor)->controller.as<HeroController>()->state = HeroState::start_hit;
+    hero_controller_get()->state = HeroState::start_hit;
 }
 
 void return_beam(const Duel& duel) {

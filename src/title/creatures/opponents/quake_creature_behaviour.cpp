@@ -613,7 +613,7 @@ void guard_stations(const Creature& creature) {
         record.state = State::starting_to_station;
         record.is_going_to_station = true;
     }
-    const HeroState hero = (*hero_actor)->controller.as<HeroController>()->state;
+    const HeroState hero = hero_controller_get()->state;
     const bool is_high = creature.hero.y > high_up || hero == HeroState::start_hanging || hero == HeroState::hanging;
     if (is_high && record.state > State::standing &&
         !is_between(record.state, State::starting_to_station, State::ending_throw)) {
@@ -669,7 +669,7 @@ void lose_sight(Creature& creature) {
 
 void lurk_below_hero(const Creature& creature) {
     const State state = creature.record.state;
-    const HeroState hero = (*hero_actor)->controller.as<HeroController>()->state;
+    const HeroState hero = hero_controller_get()->state;
     const bool is_busy = is_between(state, State::starting_stamp, State::quaking) || state == State::leaving ||
                          state == State::starting_to_lurk || state == State::lurking;
     if (!is_busy && hero_is_out_of_reach(creature) && hero != HeroState::start_airborne &&

@@ -555,7 +555,7 @@ void update(Ptr<ActorRecord> actor) {
     if (!data) {
         return;
     }
-    const Opponent opponent{actor, *data, (*hero_actor)->controller.as<HeroController>()};
+    const Opponent opponent{actor, *data, hero_controller_get()};
     look_at_partner(opponent);
     if (!character_model_all_loaded(actor, data->action)) {
         return;

@@ -83,7 +83,7 @@ void update(Ptr<ActorRecord> launcher) {
         }
         return;
     }
-    const auto hero = (*hero_actor)->controller.as<HeroController>();
+    const auto hero = hero_controller_get();
     const Vec3 way = scene_frame_world((*hero_actor)->frame).translation() - launching_place(*launcher, record->node);
     const bool stands_on_it = std::abs(way.y) < height && length(Vec3{way.x, 0, way.z}) < record->reach;
     if (stands_on_it && hero->state == HeroState::on_foot) {
