@@ -11,6 +11,10 @@
 
 namespace title {
 
+const Vec3& hero_position() {
+    return scene_frame_world((*hero_actor)->frame).translation();
+}
+
 GUEST_FUNCTION(sub_000AA7E0, hero_bearing_heading);
 f64 hero_bearing_heading(Ptr<ActorRecord> character) {
     Vec3 to_hero = actor_position(*hero_actor) - actor_position(character);

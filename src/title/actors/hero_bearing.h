@@ -6,6 +6,9 @@
 
 namespace title {
 
+/// Where the hero stands. His body can be beside it in an animation: see actor_position.
+const Vec3& hero_position();
+
 /// Returns the heading angle from the character to the hero.
 f64 hero_bearing_heading(Ptr<ActorRecord> character);
 

@@ -2,6 +2,7 @@
 #include "title/camera/camera_bounds.h"
 
 #include "title/actors/actor_record.h"
+#include "title/actors/hero_bearing.h"
 #include "title/camera/camera_goals.h"
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_side.h"
@@ -47,7 +48,7 @@ void camera_bounds_place() {
         return camera_bounds_end();  // the box has gone with its level
     }
     if (follow_camera_hero_state() != HeroState::at_wall) {
-        const Vec3& hero = scene_frame_world((*hero_actor)->frame).translation();
+        const Vec3& hero = hero_position();
         *camera_position = {static_cast<f32>(hero.x + aside), hero.y + *camera_side_height, hero.z, 1};
         *camera_side_is_second = false;
     }

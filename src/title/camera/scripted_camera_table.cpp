@@ -4,6 +4,7 @@
 #include <cstring>
 
 #include "title/actors/actor_record.h"
+#include "title/actors/hero_bearing.h"
 #include "title/files/file_stream.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/object_type_file.h"
@@ -168,7 +169,7 @@ void scripted_camera_table_place_point(const Vec3& position) {
         return;
     }
     // In space: by x and y alone, the camera would run back to the start of a path that leads along z.
-    const Vec3 hero = scene_frame_world((*hero_actor)->frame).translation();
+    const Vec3 hero = hero_position();
     f32& parameter = *scripted_camera_parameter;
     while (parameter >= step && distance(scripted_camera_point->xyz(), hero) < row.minimum_distance) {
         parameter = static_cast<f32>(parameter - step);

@@ -5,6 +5,7 @@
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_transform.h"
 #include "title/actors/character_model_names.h"
+#include "title/actors/hero_bearing.h"
 #include "title/actors/prop_object.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/level_files/level_object_loader.h"
@@ -201,7 +202,7 @@ void hop(Hopper& hopper) {
 bool hero_is_near(Ptr<ActorRecord> hopper) {
     constexpr Number reach_squared{0x204400, 2500};
     const Vec3 place = scene_frame_world(hopper->frame).translation();
-    return reach_squared > distance_squared(place, scene_frame_world((*hero_actor)->frame).translation());
+    return reach_squared > distance_squared(place, hero_position());
 }
 
 /// Returns true when the hero has caught it.

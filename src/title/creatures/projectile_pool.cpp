@@ -2,6 +2,7 @@
 #include "title/creatures/projectile_pool.h"
 
 #include "title/actors/actor_record.h"
+#include "title/actors/hero_bearing.h"
 #include "title/actors/hero_request.h"
 #include "title/files/file_path.h"
 #include "title/models/model_instance.h"
@@ -86,7 +87,7 @@ bool projectile_pool_test_hit(ProjectileSlot& slot, Ptr<ActorRecord> source) {
         return false;
     }
     const Vec3 place = scene_frame_world(slot.prop).translation();
-    if (!(radius > distance(place, scene_frame_world((*hero_actor)->frame).translation()))) {
+    if (!(radius > distance(place, hero_position()))) {
         return false;
     }
     hero_request_hit(place, source, damage);

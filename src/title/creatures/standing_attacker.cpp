@@ -9,6 +9,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_strike.h"
 #include "title/actors/character_model.h"
+#include "title/actors/hero_bearing.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/hero/controller.h"
@@ -160,7 +161,7 @@ void standing_attacker_update(Ptr<ActorRecord> creature) {
     if (!attacker) {
         return;
     }
-    attacker->hero_position = scene_frame_world((*hero_actor)->frame).translation();
+    attacker->hero_position = hero_position();
     attacker->from_hero = attacker->action.position - attacker->hero_position;
     if (!character_model_all_loaded(creature, attacker->action)) {
         return;

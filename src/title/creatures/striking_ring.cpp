@@ -2,6 +2,7 @@
 #include "title/creatures/striking_ring.h"
 
 #include "title/actors/actor_record.h"
+#include "title/actors/hero_bearing.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/rings/quake_ring.h"
@@ -20,7 +21,7 @@ bool striking_ring_reaches_hero(Ptr<EffectObject> ring) {
     if (!ring || !effect_object_get_state(ring)) {
         return false;
     }
-    const Vec3 hero = scene_frame_world((*hero_actor)->frame).translation();
+    const Vec3 hero = hero_position();
     const f64 radius = quake_ring_get_scale(ring.as<QuakeRing>()) * ring.as<QuakeRing>()->progress * full_radius;
     return distance(hero, scene_frame_world(ring).translation()) < radius;
 }

@@ -86,7 +86,7 @@ void play(const Data& data, CharacterModel model) {
 void begin_to_yield(Ptr<ActorRecord> creature, Data& data) {
     constexpr f32 way = 100;
     const Vec3 start = scene_frame_world(creature->frame).translation();
-    const Vec3 away = start - scene_frame_world((*hero_actor)->frame).translation();
+    const Vec3 away = start - hero_position();
     way_of(data) = {start, start + normalised(Vec3{away.x, 0, away.z}) * way, 0};
     data.state = Data::yielding;
 }

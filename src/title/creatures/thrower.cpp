@@ -10,6 +10,7 @@
 #include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
+#include "title/actors/hero_bearing.h"
 #include "title/actors/hero_request.h"
 #include "title/creatures/projectile_pool.h"
 #include "title/creatures/striking_ring.h"
@@ -281,7 +282,7 @@ void take_step(Thrower& thrower) {
 void look_at_hero(const Thrower& thrower) {
     PropThrower& controller = thrower.controller;
     const Mat4& world = scene_frame_world(thrower.actor->frame);
-    controller.hero_position = scene_frame_world((*hero_actor)->frame).translation();
+    controller.hero_position = hero_position();
     controller.to_hero = controller.hero_position - world.translation();
     controller.hero_distance = static_cast<f32>(length(controller.to_hero));
     normalise(controller.to_hero);

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "title/actors/actor_record.h"
+#include "title/actors/hero_bearing.h"
 #include "title/drawing/render_light.h"
 #include "title/effects/effect_class_registry.h"
 #include "title/effects/effect_list.h"
@@ -46,7 +47,7 @@ static void effect_light_update(Ptr<EffectLight> light) {
     }
     Mat4 place = scene_frame_world(light);
     if (is_held_at_hero(light)) {
-        const Vec3& hero = scene_frame_world((*hero_actor)->frame).translation();
+        const Vec3& hero = hero_position();
         const Vec2 away{place.translation().x - hero.x, place.translation().z - hero.z};
         if (length(away) > hero_light_distance) {
             const Vec2 held = normalised(away) * hero_light_distance;

@@ -8,6 +8,7 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/hero_bearing.h"
 #include "title/drawing/material_block.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_device.h"
@@ -40,7 +41,7 @@ static bool somebody_is_near() {
     if (!*hero_actor || !(*hero_actor)->frame) {
         return false;
     }
-    const Vec3 place = scene_frame_world((*hero_actor)->frame).translation();
+    const Vec3 place = hero_position();
     constexpr Number reach{0x204454, 1000};
     return std::ranges::any_of(named_objects.first(*named_object_count), [&](Ptr<NamedObject> object) {
         return object && is_hidden_kind(*object) &&

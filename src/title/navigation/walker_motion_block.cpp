@@ -2,6 +2,7 @@
 #include "title/navigation/walker_motion_block.h"
 
 #include "title/actors/actor_record.h"
+#include "title/actors/hero_bearing.h"
 #include "title/navigation/path_grid.h"
 #include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"
@@ -94,7 +95,7 @@ bool walker_motion_test_position(Ptr<WalkerRecord> walker, const Vec3& position,
 GUEST_FUNCTION(sub_000A2210, walker_motion_hero_is_in_grid);
 bool walker_motion_hero_is_in_grid(Ptr<NavGrid> grid) {
     GridCell cell;
-    nav_grid_point_to_cell(grid, scene_frame_world((*hero_actor)->frame).translation(), cell);
+    nav_grid_point_to_cell(grid, hero_position(), cell);
     return cell.column >= 0 && cell.column < grid->columns && cell.row >= 0 && cell.row < grid->rows;
 }
 

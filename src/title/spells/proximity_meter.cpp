@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "title/actors/actor_record.h"
+#include "title/actors/hero_bearing.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/objects/named_objects.h"
@@ -86,7 +87,7 @@ void proximity_meter_update() {
     if (!room) {
         return;
     }
-    const Vec3 place = scene_frame_world((*hero_actor)->frame).translation();
+    const Vec3 place = hero_position();
     f64 level = measure(*room, place);  // once more below, since a room leads the list of its neighbours
     for (const RoomNeighbour& neighbour : items(Ptr<RoomNeighbour>::of(room->neighbours[0]), room->neighbour_count)) {
         level += measure(*neighbour.room, place);

@@ -397,7 +397,7 @@ void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
                       action_foot(*hero_actor)};
     RoamChaseData& data = data_of(frame);
     data.running_time += *frame_duration;
-    data.hero_position = scene_frame_world((*hero_actor)->frame).translation();
+    data.hero_position = hero_position();
     data.to_hero = data.hero_position - action->position;
     if (character->message.is_pending) {
         hit_reaction_handle(character, action);

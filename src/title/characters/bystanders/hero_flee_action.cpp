@@ -8,6 +8,7 @@
 #include "title/actors/character_model.h"
 #include "title/actors/character_step.h"
 #include "title/actors/hero_awareness.h"
+#include "title/actors/hero_bearing.h"
 #include "title/actors/standing_animation.h"
 #include "title/characters/action_steps.h"
 #include "title/characters/hit_reaction.h"
@@ -153,7 +154,7 @@ GUEST_FUNCTION(sub_000B43D0, hero_flee_action_update);
 void hero_flee_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xB4A54};
     const Frame frame{character, action, hero_awareness_flags(character, action->awareness, action->lunge_range),
-                      scene_frame_world((*hero_actor)->frame).translation()};
+                      hero_position()};
     const u32 state = static_cast<u32>(action->state - ActionState::flee_start);
     if (const ActionStep* const step = find_case(steps, places, state)) {
         step->take(frame);

@@ -224,7 +224,7 @@ bool turn_to_side(const Walk& walk) {
     constexpr Number other_side_cosine{0x2058FC, -0.6};
     constexpr f32 rate = 30;
     constexpr Number side_turn_cosine{0x206E88, 0.6};  // above it the hero stands to one side of a stopped walker
-    const Vec3 to_hero = normalised(scene_frame_world((*hero_actor)->frame).translation() - walk.action().position);
+    const Vec3 to_hero = normalised(hero_position() - walk.action().position);
     const f64 cosine = dot(to_hero, scene_frame_world(walk.character->frame).axis(0));
     const bool is_on_side = cosine > side_turn_cosine;
     if (!is_on_side && !(cosine < other_side_cosine)) {

@@ -6,6 +6,7 @@
 #include "title/actors/character_model.h"
 #include "title/actors/character_step.h"
 #include "title/actors/hero_awareness.h"
+#include "title/actors/hero_bearing.h"
 #include "title/actors/standing_animation.h"
 #include "title/characters/action_steps.h"
 #include "title/models/animation/anim_play_record.h"
@@ -127,7 +128,7 @@ void group_flee_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> acti
     constexpr Ptr<const u32> places{0xAF1E4};
     constexpr Array<const u8, 176> places_of_states{0xAF210};
     const Frame frame{character, action, hero_awareness_flags(character, action->awareness, action->lunge_range),
-                      scene_frame_world((*hero_actor)->frame).translation()};
+                      hero_position()};
     const u32 state = static_cast<u32>(action->state - ActionState::group_start);
     if (const ActionStep* const step = find_case(steps, places, places_of_states, state)) {
         step->take(frame);

@@ -7,6 +7,7 @@
 #include "title/actors/character_model.h"
 #include "title/actors/character_step.h"
 #include "title/actors/hero_awareness.h"
+#include "title/actors/hero_bearing.h"
 #include "title/actors/standing_animation.h"
 #include "title/camera/shot_camera.h"
 #include "title/characters/action_steps.h"
@@ -219,7 +220,7 @@ void aim(Patrol& patrol) {
     if (is_in_sight && can_hit_hero(patrol)) {
         patrol_effect_start(patrol.character, patrol.action);
     } else if (!is_in_sight && !*hero_is_in_quiet_room) {
-        *contact_alert_point = scene_frame_world((*hero_actor)->frame).translation();
+        *contact_alert_point = hero_position();
         patrol.action->state = ActionState::contact_alerted;
     }
 }

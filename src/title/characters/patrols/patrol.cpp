@@ -11,6 +11,7 @@
 #include "title/actors/character_model.h"
 #include "title/actors/character_step.h"
 #include "title/actors/hero_awareness.h"
+#include "title/actors/hero_bearing.h"
 #include "title/actors/standing_animation.h"
 #include "title/camera/shot_camera.h"
 #include "title/characters/action_steps.h"
@@ -190,7 +191,7 @@ void patrol_heed_noise(const Patrol& patrol) {
     constexpr f32 rest = 2;  // seconds
     ActionRecord& action = *patrol.action;
     if (patrol.awareness & AwarenessFlag::heard && action.pause_time > rest) {
-        *patrol.kind.alert_point = scene_frame_world((*hero_actor)->frame).translation();
+        *patrol.kind.alert_point = hero_position();
         action_play(*patrol.action, CharacterModel::look, PlayMode::once);
         action.pause_time = 0;
         action.state = patrol.kind.alerted;

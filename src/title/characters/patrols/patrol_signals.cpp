@@ -4,6 +4,7 @@
 #include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
+#include "title/actors/hero_bearing.h"
 #include "title/camera/shot_camera.h"
 #include "title/characters/action_steps.h"
 #include "title/characters/patrols/contact_patrol.h"
@@ -63,7 +64,7 @@ void hear(PatrolData& patrol, f32& alert_time, Vec3& alert_point, const Vec3& po
     }
     patrol.heard_count += frames;
     patrol.heard_time = alert_time = 0;
-    alert_point = at_hero ? scene_frame_world((*hero_actor)->frame).translation() : point;
+    alert_point = at_hero ? hero_position() : point;
     event_post(*patrol_alert_event, *root_object, 0);
     event_post(*patrol_alert_event, named_object_find(shared_object_name), 0);
 }

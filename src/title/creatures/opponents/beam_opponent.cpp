@@ -13,6 +13,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_transform.h"
+#include "title/actors/hero_bearing.h"
 #include "title/actors/node_turn.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
@@ -185,7 +186,7 @@ bool start_walk(Ptr<Hub> hub, const Vec3& goal) {
         return false;
     }
     beam_opponent_prepare_walk(hub, hub->walker);
-    const Vec3& hero = scene_frame_world((*hero_actor)->frame).translation();
+    const Vec3& hero = hero_position();
     const Vec4 avoided{hero.x, hero.y, hero.z, distance_from_hero};
     if (walker_path_around_circle(hub->walker, goal, search_radius, avoided) != PathResult::found) {
         return false;
@@ -381,7 +382,7 @@ void decide_to_walk(const Duel& duel) {
     if (!(duel.hub.state_time > rest_time)) {
         return;
     }
-    if (beam_opponent_start_walk(duel.self(), scene_frame_world((*hero_actor)->frame).translation())) {
+    if (beam_opponent_start_walk(duel.self(), hero_position())) {
         duel.hub.state = Hub::walking;
         play(duel.hub, Hub::walk, PlayMode::loop, 1);
     } else {
@@ -396,7 +397,7 @@ void choose_attack(const Duel& duel) {
     Hub& hub = duel.hub;
     const bool has_arrived = walk(duel);
     if (hub.state_time < hub.state_delay) {
-        const Vec3& hero = scene_frame_world((*hero_actor)->frame).translation();
+        const Vec3& hero = hero_position();
         if (!has_arrived || beam_opponent_start_walk(duel.self(), hero)) {
             multi_part_model_set_rate(hub.models[Hub::walk], hub.walker->speed_factor * rate);
             return;

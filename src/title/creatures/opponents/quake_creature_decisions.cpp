@@ -7,6 +7,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_model.h"
 #include "title/actors/hero_awareness.h"
+#include "title/actors/hero_bearing.h"
 #include "title/creatures/opponents/quake_creature.h"
 #include "title/creatures/striking_ring.h"
 #include "title/effects/commanded_effect.h"
@@ -22,7 +23,7 @@ namespace title {
 using Record = QuakeCreatureRecord;
 
 static f64 distance_to_hero(Ptr<SceneFrame> frame) {
-    return distance(scene_frame_world((*hero_actor)->frame).translation(), scene_frame_world(frame).translation());
+    return distance(hero_position(), scene_frame_world(frame).translation());
 }
 
 GUEST_SUBSTITUTE(sub_000BA420, quake_creature_ring_reaches_hero);
@@ -56,7 +57,7 @@ static bool reacts_to_hero(Ptr<Record> record) {
             return true;
         }
     }
-    const Vec3 hero = scene_frame_world((*hero_actor)->frame).translation();
+    const Vec3 hero = hero_position();
     return distance(record->action.position, hero) < reach_of_itself;
 }
 GUEST_SUBSTITUTE(sub_000BA240, reacts_to_hero);

@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "title/actors/actor_record.h"
+#include "title/actors/hero_bearing.h"
 #include "title/creatures/opponents/quake_creature.h"
 #include "title/level_files/object_type_file.h"
 #include "title/maths/random_numbers.h"
@@ -29,7 +30,7 @@ bool quake_creature_zone_holds_hero() {
     if (!zone) {
         return false;
     }
-    const Vec3& hero = scene_frame_world((*hero_actor)->frame).translation();
+    const Vec3& hero = hero_position();
     const Vec3 low = zone->centre - zone->half_extents, high = zone->centre + zone->half_extents;
     const bool is_inside =
         low.x < hero.x && hero.x < high.x && low.y < hero.y && hero.y < high.y && low.z < hero.z && hero.z < high.z;

@@ -7,6 +7,7 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/actor_transform.h"
+#include "title/actors/hero_bearing.h"
 #include "title/effects/commanded_effect.h"
 #include "title/hud/timed_icon.h"
 #include "title/models/multi_part_model.h"
@@ -165,7 +166,7 @@ void spell_opponent_cast(Ptr<ActorRecord> actor, Control& control) {
     if (!hand) {
         return;
     }
-    *aim_point = scene_frame_world((*hero_actor)->frame).translation();
+    *aim_point = hero_position();
     aim_point->y = static_cast<f32>(aim_point->y + aim_height);
 
     const Ptr<NamedObject> focus = *focus_object;

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "title/actors/actor_record.h"
+#include "title/actors/hero_bearing.h"
 #include "title/collision/collision_query.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/hero/walking/movement_step.h"
@@ -145,7 +146,7 @@ void update_flight() {
 }
 
 f64 distance_squared_to_hero() {
-    return distance_squared(*follower_place, scene_frame_world((*hero_actor)->frame).translation());
+    return distance_squared(*follower_place, hero_position());
 }
 
 void update_rest() {

@@ -7,6 +7,7 @@
 #include "title/actors/action_record.h"
 #include "title/actors/actor_animation.h"
 #include "title/actors/actor_record.h"
+#include "title/actors/hero_bearing.h"
 #include "title/hero/controller.h"
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/animation/pose_object_matrices.h"
@@ -84,7 +85,7 @@ void update(Ptr<ActorRecord> launcher) {
         return;
     }
     const auto hero = hero_controller_get();
-    const Vec3 way = scene_frame_world((*hero_actor)->frame).translation() - launching_place(*launcher, record->node);
+    const Vec3 way = hero_position() - launching_place(*launcher, record->node);
     const bool stands_on_it = std::abs(way.y) < height && length(Vec3{way.x, 0, way.z}) < record->reach;
     if (stands_on_it && hero->state == HeroState::on_foot) {
         hero->state = HeroState::start_launched;
