@@ -190,7 +190,7 @@ void put_into_socket(Hero hero, HeroController& controller, Carry& carry) {
     context_action_offer(ContextAction::none);
     multi_part_def_swap_and_play_whole(carry.socket->models, PlayMode::once, rate, 0);
     if (const Ptr<NamedObject> sound = named_object_find_part(carry.socket, Text{0x205ECC, "socket sound"})) {
-        object_sound_attach_continuous(sound.as<ObjectSound>());
+        object_sound_attach(sound.as<ObjectSound>());
     }
     controller.state = HeroState::start_on_foot;
     leave_in_socket(carry);

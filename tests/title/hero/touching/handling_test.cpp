@@ -20,6 +20,7 @@
 #include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
+#include "title/level_files/level_object_loader.h"
 #include "title/lights/scene_lights.h"
 #include "title/objects/level_box_list.h"
 #include "title/objects/named_objects.h"
@@ -29,6 +30,7 @@
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/sound/object_sound.h"
 #include "title/sound/speech.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
@@ -166,6 +168,12 @@ TEST_F(HeroCarryTest, FitsIntoEmptySocketsOnly) {
     EXPECT_EQ(hero_carry_goals_find_socket(hero, controller), socket);
     EXPECT_EQ(carry().end_pose.axis(2).z, 1);
 
+    const auto sound = heap_new<ObjectSound>();
+    sound->kind = NamedObject::sound;
+    sound->name = make_text(std::string("socket") + name_separator.get() + "socket sound");
+    named_objects[0] = socket;
+    named_objects[1] = sound;
+    *named_object_count = 2;
     prop->resting_offset = identity;
     pad_control(action_control).press = 1;
     carry().phase = HeroCarryState::walking;
@@ -177,6 +185,7 @@ TEST_F(HeroCarryTest, FitsIntoEmptySocketsOnly) {
     EXPECT_EQ(controller->state, HeroState::start_on_foot);
     EXPECT_EQ(place_of(object->frame).z, 100);
     EXPECT_EQ(place_of(hero->frame).z, 0);
+    EXPECT_FALSE(playing_object_sounds->first) << "it lands with a sound, but once";
 
     socket->frame->worlds[0].translation() = socket->frame->worlds[1].translation() = {0, 0, -100};
     EXPECT_FALSE(hero_carry_goals_find_socket(hero, controller));
