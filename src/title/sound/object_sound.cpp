@@ -266,7 +266,8 @@ void object_sound_start_variant(Ptr<ObjectSound> sound, bool loop) {
         sound_emitter_attach(emitter, 0, sound->sound);
     }
     sound->sound.file_name = nullptr;
-    sound_emitter_set_volume(emitter, sound->sound.gain);
+    // Only loops fade. The device may mix before this frame has ended.
+    sound_emitter_set_volume(emitter, loop ? sound->sound.gain * sound->fade : sound->sound.gain);
     sound_emitter_start(emitter, loop);
 }
 
