@@ -16,6 +16,7 @@
 #include "title/effects/particles/particle_emitter.h"
 #include "title/files/file_stream.h"
 #include "title/files/resource_loader.h"
+#include "title/hero/controller.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/hud/inventory_counters.h"
@@ -153,12 +154,12 @@ TEST_F(ScriptCommandsTest, TheGameCanGetCommandsOfOurOwn) {
 }
 
 TEST_F(ScriptCommandsTest, TheHeroKeepsHisController) {
-    const auto hero = heap_new<ActorRecord>();
-    const auto own = heap_new<NamedObject>(), other = heap_new<NamedObject>();
-    *hero_actor = hero;
-    hero->controller = own;
-    script_behaviour_state_64(*heap_new<ScriptContext>(), hero, {other}, 1);
-    EXPECT_EQ(hero->controller.address, own.address);
+    const auto own = heap_new<HeroController>();
+    door->behaviour_state = Behaviour::hero;
+    door->controller = own;
+    run({line("State64", {"Door", "", "1"}), line("Rest", {"Door"}), line("State34", {"Door", "none", "none"})});
+    EXPECT_EQ(door->behaviour_state, Behaviour::hero);
+    EXPECT_EQ(door->controller.address, own.address);
 }
 
 TEST_F(ScriptCommandsTest, WhatAnActorDoesEndsWithItsOwnRecord) {
