@@ -16,6 +16,7 @@
 #include "title/effects/particles/trail_particles.h"
 #include "title/effects/rays/jagged_bolt.h"
 #include "title/effects/ribbons/hoop_ribbons.h"
+#include "title/effects/wind.h"
 #include "title/hud/focus_marker.h"
 #include "title/lights/scene_light_texture.h"
 #include "title/lights/scene_lights.h"
@@ -59,6 +60,14 @@ GUEST_FUNCTION(sub_00138740, swinging_point_set_update);
 void swinging_point_set_update() {
     for (u32 steps = effect_whole_frame_steps(); steps > 0; --steps) {
         swinging_point_set_update_unhooked();
+    }
+}
+
+/// The game lets the wind change by chance in each picture: on a fast screen snow would swerve more.
+GUEST_FUNCTION(sub_000E4FC0, wind_update);
+void wind_update() {
+    for (u32 steps = effect_whole_frame_steps(); steps > 0; --steps) {
+        wind_update_unhooked();
     }
 }
 

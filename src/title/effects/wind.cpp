@@ -4,10 +4,8 @@
 #include "title/effects/wind.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "guest/substitute.h"
-#include "title/effects/effect_list.h"
 #include "title/maths/random_numbers.h"
 
 namespace title {
@@ -18,12 +16,11 @@ void wind_init() {
     *wind_strength = 0.5f;
 }
 
-/// For images without the game's own code, which alone knows how far the drift may change in a frame.
+/// For images without the game's own code, which alone knows how far the drift may change at a time.
 static void wander() {
     constexpr Number least_strength{0x1FABE4, 0.2}, greatest_strength{0x1FAC2C, 0.8};
-    const f64 greatest_change =
-        0.02 * std::sqrt(effect_frame_steps());  // chance leads twice as far in four times as long
-    const auto change = [=] { return static_cast<f32>((2 * random_f32() - 1) * greatest_change); };
+    constexpr f64 greatest_change = 0.02;
+    const auto change = [] { return static_cast<f32>((2 * random_f32() - 1) * greatest_change); };
     *wind_strength = std::clamp<f32>(*wind_strength + change(), least_strength, greatest_strength);
     const Vec3 changed = *wind_direction + Vec3{change(), change(), change()};
     *wind_direction = normalised(Vec3{changed.x, std::clamp(changed.y, 0.0f, 0.5f), changed.z});
