@@ -2,6 +2,7 @@
 // subtitles that scroll on while nobody speaks, from an animation that has run out before it begins, and from changing
 // too fast when pictures follow each other faster than on the console.
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <utility>
 
@@ -85,10 +86,16 @@ void action_hud_draw() {
 
 // Which of these two counts the time down, only the game knows.
 
+/// The numbers on the screen follow the counters by one in each picture: some pictures of a fast screen must not count.
 GUEST_FUNCTION(sub_00029740, inventory_hud_draw_strip);
 void inventory_hud_draw_strip() {
     const PacedNumber rest(counter_change_time, hud_count_step, 0);
+    std::array<s32, 4> before;
+    std::ranges::copy(shown_counters, before.begin());
     inventory_hud_draw_strip_unhooked();
+    if (effect_whole_frame_steps() == 0) {
+        std::ranges::copy(before, shown_counters.begin());
+    }
 }
 
 GUEST_FUNCTION(sub_000299F0, inventory_hud_draw_page);

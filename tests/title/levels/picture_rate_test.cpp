@@ -173,6 +173,13 @@ TEST_F(PictureRateTest, TheSameTimeBringsTheSame) {
     }
 }
 
+TEST_F(PictureRateTest, TheGamesOwnCountersCountNoFasterOnFastScreens) {
+    put_code(0x29740, {0xFF, 0x05, 0x70, 0xE1, 0x32, 0x00, 0xC3});  // counts by one in each picture
+    shown_counters[0] = 0;
+    play(1, 240, [] { inventory_hud_draw_strip(); });
+    EXPECT_NEAR(shown_counters[0], 60, 1);
+}
+
 TEST_F(PictureRateTest, EffectsShineAsBrightly) {
     sprite_batch_acquire();
     *view_transform = identity;
