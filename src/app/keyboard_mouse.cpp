@@ -33,6 +33,7 @@ std::atomic<bool> game_keys[key_count];
 std::atomic<bool> has_released_keys = false;  // since the game looked
 std::atomic<bool> window_has_focus = false;
 std::atomic<s32> mouse_x = 0, mouse_y = 0;
+std::atomic<Time> mouse_reported{};
 std::atomic<s32> menu_notches = 0;  // of the wheel, upwards, that have not led to another row yet
 std::atomic<bool> pad_0_present = true;
 std::atomic<bool> pad_was_used_last = false;  // and no key since
@@ -121,6 +122,7 @@ void take_input_event(const InputEvent& event) {
         case InputEvent::Type::mouse_moved:
             mouse_x += event.x;
             mouse_y += event.y;
+            mouse_reported = input_time();
             break;
         case InputEvent::Type::wheel_turned:
             turn_wheel(event.y);
@@ -172,7 +174,7 @@ bool keys_play() {
 }
 
 MouseMotion take_mouse_motion() {
-    return {mouse_x.exchange(0), mouse_y.exchange(0)};
+    return {mouse_x.exchange(0), mouse_y.exchange(0), mouse_reported};
 }
 
 void key_capture_start(s32 binding) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 
 #include "app/settings.h"
 #include "guest/types.h"
@@ -33,6 +34,7 @@ bool keys_play();
 /// Mouse motion since the last call, in pixels to the right and down.
 struct MouseMotion {
     s32 x, y;
+    std::chrono::nanoseconds reported;  // when the mouse told of the last of it, by input_time()
 };
 MouseMotion take_mouse_motion();
 

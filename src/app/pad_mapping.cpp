@@ -129,25 +129,39 @@ void move_by_keys(const Settings& settings, PadStick& stick) {
     }
 }
 
-/// The speed of the mouse as the tilt of a stick, smoothed.
+/// The speed of the mouse as the tilt of a stick, smoothed. While the mouse goes on, its way counts from report to
+/// report: many make 125 a second, so that one picture sees one of them and the next one two.
 struct MouseStick {
-    static constexpr auto shortest_step = 8ms;  // between two measurements
-    static constexpr auto first_step = 16ms;
-    static constexpr f32 full_speed = 2000;  // pixels a second, at a sensitivity of 50
+    using Time = std::chrono::nanoseconds;
+    static constexpr Time shortest_step = 8ms;  // between two measurements
+    static constexpr Time first_step = 16ms;
+    static constexpr Time longest_pause = 12ms;  // between two reports of a mouse that goes on
+    static constexpr f32 full_speed = 2000;      // pixels a second, at a sensitivity of 50
     static constexpr f32 newest_share = 0.65f;
     static constexpr f32 noise = 0.01f;
 
     f32 x = 0, y = 0;
-    std::optional<std::chrono::nanoseconds> measured;
+    std::optional<Time> measured;
+    std::optional<Time> way_end;  // of the last measurement, when the mouse moved
 
     void measure(u32 sensitivity) {
-        const auto now = input_time();
-        const auto step = measured ? now - *measured : first_step;
+        const Time now = input_time();
+        Time step = measured ? now - *measured : first_step;
         if (step < shortest_step) {
             return;
         }
-        measured = now;
         const MouseMotion motion = take_mouse_motion();
+        const bool has_moved = motion.x != 0 || motion.y != 0;
+        const bool goes_on = now - motion.reported < longest_pause;
+        if (!has_moved && goes_on) {
+            return;  // the next report is on its way
+        }
+        const Time end = goes_on ? motion.reported : now;
+        if (way_end) {
+            step = std::max(end - *way_end, shortest_step);
+        }
+        measured = now;
+        way_end = has_moved ? std::optional(end) : std::nullopt;
         const f32 seconds = std::chrono::duration<f32>(step).count();
         const f32 scale = newest_share * static_cast<f32>(sensitivity) / 50 / full_speed / seconds;
         const auto smooth = [&](f32& axis, s32 pixels) {

@@ -11,7 +11,8 @@ class PadMappingTest : public testing::Test, protected InputDesk {
   protected:
     ~PadMappingTest() override {
         settings.keys[app::KeySneak] = 'N';
-        map({});  // ends sneaking, as any new key does
+        app::menu_is_open = true;
+        map({});  // ends sneaking, as any new key does, and the mouse comes to rest
     }
 
     static PadState map(PadState pad, bool leads = true) {
@@ -225,6 +226,20 @@ TEST_F(PadMappingTest, TheMouseIsTheRightStick) {
     now += 8ms;
     settings.keyboard_mouse = true;
     EXPECT_EQ(map({}).right, PadStick{}) << "the mouse has moved for somebody else";
+}
+
+TEST_F(PadMappingTest, ASlowMouseMovesEvenlyOnFastScreens) {
+    constexpr int report_time = 8, picture_time = 7;  // ms
+    for (int time = 0; time < 500; ++time) {
+        now += 1ms;
+        if (time % report_time == 0) {
+            move_mouse(0, -report_time);
+        }
+        if (time % picture_time == 0) {
+            const s16 tilt = map({}).right.y;
+            EXPECT_NEAR(tilt, 32767 / 2, time < 200 ? 32767 : 1) << "one push must not bring the camera nearer twice";
+        }
+    }
 }
 
 TEST_F(PadMappingTest, AKeyAndAButtonToggleSneaking) {
