@@ -12,7 +12,7 @@
 //   PropertyValue&             a value of any of these kinds, as it stands
 //   Ptr<NamedObject>           an object; likewise ScriptProgram, EventBinding, TypePath, VolumeDef
 //   Ptr<ActorRecord>           an object that is an actor; likewise ObjectSound
-//   Commanded<Record>          an actor that its class or state controls by such a record
+//   Commanded                  an actor with the record by which its class or state controls it
 //   Ptr<CurvePath>             the points of a path
 //   Ptr<NavGrid>               the navigation grid with the name of a volume
 //   Ptr<RoomRecord>            the room that a text names
@@ -36,7 +36,6 @@
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/sound/object_sound.h"
-#include "title/system/heap.h"
 #include "title/system/text_compare.h"
 
 /// Binds a script command, declared before, to the guest address in `entry`'s name. Stands above the function's body.
@@ -53,7 +52,6 @@ struct Owned : Ptr<T> {
     Ptr<NamedObject> owner;
 };
 
-template <class Record>
 struct Commanded : Ptr<ActorRecord> {};
 
 /// What an argument has to be for a parameter of a command.
@@ -81,8 +79,8 @@ template <>
 inline constexpr ScriptValueType script_type_for<Ptr<ActorRecord>> = ScriptValueType::object;
 template <>
 inline constexpr ScriptValueType script_type_for<Ptr<ObjectSound>> = ScriptValueType::object;
-template <class Record>
-inline constexpr ScriptValueType script_type_for<Commanded<Record>> = ScriptValueType::object;
+template <>
+inline constexpr ScriptValueType script_type_for<Commanded> = ScriptValueType::object;
 template <>
 inline constexpr ScriptValueType script_type_for<Ptr<CurvePath>> = ScriptValueType::path;
 template <>
@@ -169,15 +167,10 @@ struct ScriptParameter<Owned<T>> {
     static bool is_missing(Ptr<T> pointer) { return !pointer; }
 };
 
-template <class Record>
-struct ScriptParameter<Commanded<Record>> {
-    static Commanded<Record> read(const ScriptArgument& argument) {
-        return {script_object_as<ActorRecord>(argument.object)};
-    }
-    /// Nobody knows of which kind a record is, but a smaller one is another.
-    static bool is_missing(Ptr<ActorRecord> actor) {
-        return !actor || !heap_has_room(actor->controller, sizeof(Record));
-    }
+template <>
+struct ScriptParameter<Commanded> {
+    static Commanded read(const ScriptArgument& argument) { return {script_object_as<ActorRecord>(argument.object)}; }
+    static bool is_missing(Ptr<ActorRecord> actor) { return !actor || !actor->controller; }
 };
 
 /// Reads the arguments of a command and calls it; returns false when it has to run again.

@@ -1,5 +1,4 @@
 // The commands of level scripts, each run from a script line.
-#include "title/actors/action_record.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/character_class_record.h"
 #include "title/actors/prop_object.h"
@@ -16,7 +15,6 @@
 #include "title/effects/particles/particle_emitter.h"
 #include "title/files/file_stream.h"
 #include "title/files/resource_loader.h"
-#include "title/hero/controller.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/hero/touching/usable_places.h"
 #include "title/hud/inventory_counters.h"
@@ -154,12 +152,12 @@ TEST_F(ScriptCommandsTest, TheGameCanGetCommandsOfOurOwn) {
 }
 
 TEST_F(ScriptCommandsTest, TheHeroKeepsHisController) {
-    const auto own = heap_new<HeroController>();
-    door->behaviour_state = Behaviour::hero;
-    door->controller = own;
-    run({line("State64", {"Door", "", "1"}), line("Rest", {"Door"}), line("State34", {"Door", "none", "none"})});
-    EXPECT_EQ(door->behaviour_state, Behaviour::hero);
-    EXPECT_EQ(door->controller.address, own.address);
+    const auto hero = heap_new<ActorRecord>();
+    const auto own = heap_new<NamedObject>(), other = heap_new<NamedObject>();
+    *hero_actor = hero;
+    hero->controller = own;
+    script_behaviour_state_64(*heap_new<ScriptContext>(), hero, {other}, 1);
+    EXPECT_EQ(hero->controller.address, own.address);
 }
 
 TEST_F(ScriptCommandsTest, WhatAnActorDoesEndsWithItsOwnRecord) {
@@ -170,15 +168,6 @@ TEST_F(ScriptCommandsTest, WhatAnActorDoesEndsWithItsOwnRecord) {
     EXPECT_TRUE(heap_is_block(hall)) << "the end of the patrol has freed the other object";
     EXPECT_FALSE(heap_is_block(own));
     EXPECT_EQ(door->controller.address, hall.address);
-}
-
-TEST_F(ScriptCommandsTest, PassesOverActorsWithSmallerRecords) {
-    door->controller = heap_new<ActionRecord>();
-    testing::internal::CaptureStderr();
-    run({line("EncounterSetPartner", {"Door", ""}), line("FlightStart", {"Door", "1"})});
-    const std::string log = testing::internal::GetCapturedStderr();
-    EXPECT_NE(log.find("EncounterSetPartner(Door, ): passed over"), std::string::npos);
-    EXPECT_NE(log.find("FlightStart(Door, 1): passed over"), std::string::npos);
 }
 
 TEST_F(ScriptCommandsTest, AsksForNoMoreThanTheGameNeeds) {

@@ -6,34 +6,21 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/behaviour_state.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/log_once.h"
+#include "title/script/script_context.h"
+#include "title/system/game_state.h"
 
 namespace title {
-
-/// Whom the player moves keeps his state: with it would go his controller, and nothing gives him another.
-static bool is_played(Ptr<NamedObject> object) {
-    if (object->behaviour_state != Behaviour::hero) {
-        return false;
-    }
-    log_once("[SCRIPT] The hero gets no other behaviour, since he could never move again");
-    return true;
-}
 
 /// Writes each value to its field and begins the state.
 template <auto... fields, class... Values>
 static void begin(s32 state, Ptr<ActorRecord> actor, const Values&... values) {
-    if (is_played(actor)) {
-        return;
-    }
     (std::memcpy(&((*actor).*fields), &values, sizeof(values)), ...);
     behaviour_state_set(actor, Behaviour(state));
 }
 
 /// Two states are also those of things that are no actors.
 static void begin(s32 state, Ptr<NamedObject> object) {
-    if (!is_played(object)) {
-        behaviour_state_set(object.as<ActorRecord>(), Behaviour(state));
-    }
+    behaviour_state_set(object.as<ActorRecord>(), Behaviour(state));
 }
 
 SCRIPT_COMMAND(sub_0004C740, script_behaviour_state_0);
@@ -249,8 +236,12 @@ void script_behaviour_state_63(Ptr<NamedObject> object) {
 }
 
 SCRIPT_COMMAND(sub_0004CB80, script_behaviour_state_64);
-void script_behaviour_state_64(Ptr<ActorRecord> actor, OrNone<NamedObject> controller, f32 value) {
-    begin(Behaviour::none, actor);  // what it does now ends with the record that it has for that
+void script_behaviour_state_64(ScriptContext& script, Ptr<ActorRecord> actor, OrNone<NamedObject> controller,
+                               f32 value) {
+    if (actor == *hero_actor) {
+        return script_report(script, "passed over, since the hero needs a controller of his own");
+    }
+    behaviour_state_set(actor, Behaviour::none);  // what it does now ends with the record that it has for that
     begin<&ActorRecord::controller, &ActorRecord::state_grid>(64, actor, controller, value);
 }
 

@@ -58,7 +58,8 @@ void script_behaviour_state_60(Ptr<ActorRecord> actor, OrNone<NavGrid> grid, OrN
                                OrNone<NamedObject> second);
 void script_behaviour_state_61(Ptr<ActorRecord> actor);
 void script_behaviour_state_63(Ptr<NamedObject> object);
-void script_behaviour_state_64(Ptr<ActorRecord> actor, OrNone<NamedObject> controller, f32 value);
+void script_behaviour_state_64(ScriptContext& script, Ptr<ActorRecord> actor, OrNone<NamedObject> controller,
+                               f32 value);
 void script_behaviour_state_65(Ptr<ActorRecord> actor, Ptr<CurvePath> path);
 void script_behaviour_state_66(Ptr<ActorRecord> actor, Ptr<CurvePath> path, f32 value);
 

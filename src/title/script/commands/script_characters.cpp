@@ -28,17 +28,17 @@ static Ptr<ActionRecord> action_of(Ptr<ActorRecord> character) {
 }
 
 SCRIPT_COMMAND(sub_00049C90, script_patrol_start);
-void script_patrol_start(Commanded<ActionRecord> character) {
+void script_patrol_start(Commanded character) {
     patrol_path_restart_contact_kind(character, action_of(character));
 }
 
 SCRIPT_COMMAND(sub_00049CB0, script_patrol_set_facing);
-void script_patrol_set_facing(Commanded<ActionRecord> character, const Vec4& facing) {
+void script_patrol_set_facing(Commanded character, const Vec4& facing) {
     patrol_path_set_facing(action_of(character), facing);
 }
 
 SCRIPT_COMMAND(sub_00049D10, script_patrol_check_arrival);
-void script_patrol_check_arrival(Commanded<ActionRecord> character) {
+void script_patrol_check_arrival(Commanded character) {
     if (action_of(character)->data<ContactPatrolData>().effect) {
         patrol_path_lure_contact_kind(character, action_of(character));
     }
@@ -52,27 +52,27 @@ void script_patrol_alert_at_hero() {
 }
 
 SCRIPT_COMMAND(sub_00049E60, script_chase_start);
-void script_chase_start(Commanded<ActionRecord> character) {
+void script_chase_start(Commanded character) {
     patrol_path_restart_reach_kind(character, action_of(character));
 }
 
 SCRIPT_COMMAND(sub_00049E80, script_chase_check_arrival);
-void script_chase_check_arrival(Commanded<ActionRecord> character) {
+void script_chase_check_arrival(Commanded character) {
     patrol_path_lure_reach_kind(character, action_of(character));
 }
 
 SCRIPT_COMMAND(sub_00049EF0, script_sounding_object_start);
-void script_sounding_object_start(Commanded<SoundingObjectData> object) {
+void script_sounding_object_start(Commanded object) {
     sounding_object_start(object);
 }
 
 SCRIPT_COMMAND(sub_00049E40, script_timed_move_start);
-void script_timed_move_start(Commanded<GlidingCharacter> object, f32 speed) {
+void script_timed_move_start(Commanded object, f32 speed) {
     gliding_character_move_start(object, speed);
 }
 
 SCRIPT_COMMAND(sub_00049F10, script_character_set_path_stop);
-void script_character_set_path_stop(Commanded<ActionRecord> character, f32 position) {
+void script_character_set_path_stop(Commanded character, f32 position) {
     action_record_set_stop_parameter(character, position);
 }
 
@@ -93,7 +93,7 @@ void script_character_place_on_path(Ptr<ActorRecord> character, f32 point) {
 }
 
 SCRIPT_COMMAND(sub_00049FB0, script_character_hold);
-void script_character_hold(Commanded<ActionRecord> character, bool is_held) {
+void script_character_hold(Commanded character, bool is_held) {
     action_record_set_held(character, is_held);
 }
 
@@ -103,32 +103,32 @@ void script_platforms_reset() {
 }
 
 SCRIPT_COMMAND(sub_0004A000, script_character_allow_idling);
-void script_character_allow_idling(Commanded<ActionRecord> character, f32 is_allowed) {
+void script_character_allow_idling(Commanded character, f32 is_allowed) {
     action_record_set_idling(character, is_allowed);
 }
 
 SCRIPT_COMMAND(sub_0004A020, script_character_set_running);
-void script_character_set_running(Commanded<ActionRecord> character, f32 is_running) {
+void script_character_set_running(Commanded character, f32 is_running) {
     action_record_set_running(character, is_running);
 }
 
 SCRIPT_COMMAND(sub_0004A040, script_creature_react);
-void script_creature_react(Commanded<ReactiveCreatureData> creature, f32 value) {
+void script_creature_react(Commanded creature, f32 value) {
     reactive_creature_switch(creature, value);
 }
 
 SCRIPT_COMMAND(sub_0004A060, script_creature_release);
-void script_creature_release(Commanded<ReactiveCreatureData> creature) {
+void script_creature_release(Commanded creature) {
     reactive_creature_release(creature);
 }
 
 SCRIPT_COMMAND(sub_0004A080, script_character_go);
-void script_character_go(Commanded<ActionRecord> character) {
+void script_character_go(Commanded character) {
     action_record_set_go(character);
 }
 
 SCRIPT_COMMAND(sub_0004A0A0, script_character_walk_on);
-void script_character_walk_on(Commanded<ActionRecord> character) {
+void script_character_walk_on(Commanded character) {
     action_record_set_hero_near(character);
 }
 
@@ -138,17 +138,17 @@ void script_actor_set_state_flag(Ptr<ActorRecord> object, bool flag) {
 }
 
 SCRIPT_COMMAND(sub_0004A500, script_character_add_candidate);
-void script_character_add_candidate(Commanded<QuakeCreatureRecord> creature, Ptr<NamedObject> candidate) {
+void script_character_add_candidate(Commanded creature, Ptr<NamedObject> candidate) {
     quake_creature_add_candidate(creature->controller.as<QuakeCreatureRecord>(), candidate);
 }
 
 SCRIPT_COMMAND(sub_0004A640, script_encounter_end);
-void script_encounter_end(Commanded<EncounterData> opponent) {
+void script_encounter_end(Commanded opponent) {
     staged_encounter_end(opponent->controller.as<EncounterData>());
 }
 
 SCRIPT_COMMAND(sub_0004A660, script_encounter_set_partner);
-void script_encounter_set_partner(Commanded<EncounterData> opponent, OrNone<NamedObject> partner) {
+void script_encounter_set_partner(Commanded opponent, OrNone<NamedObject> partner) {
     opponent->controller.as<EncounterData>()->partner = partner.as<ActorRecord>();
 }
 

@@ -1,7 +1,6 @@
 // The flight reads its settings anew in every frame, so scripts can change them while it runs.
 #include "title/script/commands/script_flight.h"
 
-#include "title/hero/controller.h"
 #include "title/minigames/course_modes.h"
 #include "title/minigames/flight_commands.h"
 #include "title/minigames/flight_course.h"
@@ -17,13 +16,13 @@
 namespace title {
 
 SCRIPT_COMMAND(sub_0004B360, script_flight_start);
-void script_flight_start(Commanded<HeroController> hero, s32 mode) {
+void script_flight_start(Commanded hero, s32 mode) {
     flight_start(hero, mode);
     flight_dismount_forbid(hero);
 }
 
 SCRIPT_COMMAND(sub_0004B390, script_flight_end);
-void script_flight_end(Commanded<HeroController> hero, s32 dismount) {
+void script_flight_end(Commanded hero, s32 dismount) {
     flight_end(hero, dismount);
 }
 
@@ -33,7 +32,7 @@ void script_flight_get_value_147(f32& result) {
 }
 
 SCRIPT_COMMAND(sub_0004B3D0, script_flight_align_to_hero);
-void script_flight_align_to_hero(Commanded<HeroController> hero) {
+void script_flight_align_to_hero(Commanded hero) {
     flight_lift_hero(hero);
 }
 

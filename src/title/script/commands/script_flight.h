@@ -8,16 +8,16 @@
 namespace title {
 
 /// Starts the flight of the object in the given mode.
-void script_flight_start(Commanded<HeroController> hero, s32 mode);
+void script_flight_start(Commanded hero, s32 mode);
 
 /// Ends the flight and puts the hero back on foot.
-void script_flight_end(Commanded<HeroController> hero, s32 dismount);
+void script_flight_end(Commanded hero, s32 dismount);
 
 /// Writes a number of the flight whose meaning is not known.
 void script_flight_get_value_147(f32& result);
 
 /// Lifts the flying hero by a fixed height.
-void script_flight_align_to_hero(Commanded<HeroController> hero);
+void script_flight_align_to_hero(Commanded hero);
 
 /// Writes the score: the hoops passed.
 void script_flight_get_score(f32& result);
