@@ -159,6 +159,12 @@ void set_cursor(s32 row) {
     menu.top = std::clamp(menu.top, std::max(row - (shown_rows - 1), 0), std::max(row, 0));
 }
 
+/// Other rows have come: none of them is still lit as the one that stood there was.
+void forget_row_looks() {
+    menu.colours.fill({0.2f, 0.64f, 0.99f, 0.95f});
+    menu.scales.fill(1);
+}
+
 void open_page(Page page, MenuContext context) {
     menu.page = page;
     menu.context = context;
@@ -167,8 +173,7 @@ void open_page(Page page, MenuContext context) {
     const Rows rows = rows_of_page();
     const auto first = std::ranges::find(rows, true, &Row::is_selectable);
     menu.cursor = first == rows.end() ? no_row : static_cast<s32>(first - rows.begin());
-    menu.colours.fill({0.2f, 0.64f, 0.99f, 0.95f});
-    menu.scales.fill(1);
+    forget_row_looks();
     if (context == MenuContext::pause_menu) {
         *pause_page = PausePage::settings;
     }
@@ -179,6 +184,13 @@ void open_page_at(Page page, s32 row) {
     set_cursor(row);
 }
 
+/// Shows all buttons again, with the cursor on the one that the player was about to change.
+void close_conflict() {
+    menu.capture = Capture::none;
+    forget_row_looks();
+    set_cursor(static_cast<s32>(menu.capture_input));
+}
+
 void go_back() {
     play_back();
     switch (menu.page) {
@@ -187,8 +199,7 @@ void go_back() {
             return menu_pages_close();
         case button_mapping:
             if (menu.capture == Capture::conflict) {
-                menu.capture = Capture::none;
-                return set_cursor(static_cast<s32>(menu.capture_input));
+                return close_conflict();
             }
             return open_page_at(controls, 0);
         default:
@@ -236,6 +247,7 @@ void take_captured_button() {
     }
     menu.captured_button = button;
     menu.capture = Capture::conflict;
+    forget_row_looks();
     menu.top = 0;
     menu.cursor = cancel_row;
     play_move();
@@ -248,8 +260,7 @@ void settle_conflict() {
     } else {
         play_back();
     }
-    menu.capture = Capture::none;
-    set_cursor(static_cast<s32>(menu.capture_input));
+    close_conflict();
 }
 
 void use_mapping_row() {

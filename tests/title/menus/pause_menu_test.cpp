@@ -90,6 +90,16 @@ class PauseMenuTest : public DrawingTestOn<DiscTest>, protected InputDesk {
         press_menu({confirm});
     }
 
+    /// Without it, no text has vertices.
+    void use_plain_font() {
+        std::string glyphs{0, 20};
+        for (int code = 0; code < 1200; ++code) {
+            append(glyphs, FontGlyph{10, 20, 0, 0});
+        }
+        write("plain.fnt", glyphs);
+        text_set_font(text_font_load(GuestText("plain")));
+    }
+
     /// The heights at which texts are drawn, each once. Every glyph is 20 high.
     std::vector<f32> draw() {
         renderer->vertices.clear();
@@ -280,12 +290,7 @@ TEST_F(PauseMenuTest, EscapeLeadsBackFromEveryScreen) {
 
 TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
     constexpr Ptr<const f32> row_height{0x1FB530};
-    std::string glyphs{0, 20};
-    for (int code = 0; code < 1200; ++code) {
-        append(glyphs, FontGlyph{10, 20, 0, 0});
-    }
-    write("plain.fnt", glyphs);
-    text_set_font(text_font_load(GuestText("plain")));
+    use_plain_font();
     for (const PausePage page : {PausePage::rows, PausePage::closing_soon}) {
         *pause_page = page;
         const std::vector<f32> rows = draw();
@@ -357,7 +362,20 @@ TEST_F(PauseMenuTest, ButtonsMoveToOtherInputs) {
     press_menu({up});
     press_menu({confirm});
     press_menu({confirm});  // controls, then button mapping, whose first input is A
+    use_plain_font();
+    const auto has_lit_row = [&] {
+        draw();
+        return std::ranges::any_of(renderer->vertices, [](const BatchVertex& vertex) {
+            constexpr u32 bright = 220;
+            return (vertex.colour >> 16 & 255) > bright;  // only such a row has much red
+        });
+    };
+    for (int frame = 0; frame < 100; ++frame) {
+        draw();
+    }
+    EXPECT_TRUE(has_lit_row());
     give(app::PadX);
+    EXPECT_FALSE(has_lit_row()) << "the question stands where the lit row was";
     press_menu({confirm});
     EXPECT_EQ(app::pad_map_get(app::PadA), app::PadA) << "X has its input already, and the answer is no at first";
 
