@@ -104,7 +104,7 @@ s32 item_award(Item item) {
 GUEST_FUNCTION(sub_00046210, item_buy);
 void item_buy(Item item, s32 price) {
     if (is_left_out([&] { item_buy_unhooked(item, price); })) {
-        ap::return_beans(static_cast<s16>(price));
+        player_progress->bean_count += static_cast<s16>(price);  // before anybody has seen them go
     }
 }
 

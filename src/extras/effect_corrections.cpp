@@ -4,6 +4,7 @@
 #include <cmath>
 #include <iterator>
 #include <optional>
+#include <utility>
 
 #include "extras/flat_shapes.h"
 #include "title/cutscenes/cutscene_selection.h"
@@ -96,11 +97,11 @@ void trail_particle_update(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, c
 GUEST_FUNCTION(sub_000E2590, staged_cutscene_update);
 void staged_cutscene_update() {
     const u32 place = staged_cutscene_place();
-    const bool flickers = place == StagedPlaces::fire || place == StagedPlaces::groups;
-    const s32 cutscene = *current_cutscene;
-    if (flickers && effect_whole_frame_steps() == 0) {
-        *current_cutscene = 0;  // of what it does here, only that is left out
+    const bool flickers = place == StagedPlace::fire || place == StagedPlace::groups;
+    if (!flickers || effect_whole_frame_steps() != 0) {
+        return staged_cutscene_update_unhooked();
     }
+    const s32 cutscene = std::exchange(*current_cutscene, 0);  // of what it does here, only the flickering is left out
     staged_cutscene_update_unhooked();
     *current_cutscene = cutscene;
 }

@@ -143,7 +143,7 @@ bool forgets_flags(u32 function) {
     Instruction instruction;
     for (u32 address = function; address < function + longest_begin; address += instruction.info.length) {
         if (!has_original_code(address) || !decode(address, instruction)) {
-            return address == function;  // C++
+            return address == function;  // C++, which knows no flags
         }
         switch (instruction.info.mnemonic) {
             case ZYDIS_MNEMONIC_ADD:

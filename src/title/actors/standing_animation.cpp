@@ -23,8 +23,8 @@ static const CharacterModelSlot& choose(const ActionRecord& action, bool with_va
 
 GUEST_FUNCTION(sub_000AB230, standing_animation_start);
 bool standing_animation_start(Ptr<ActorRecord>, Ptr<ActionRecord> action, u8 flags) {
-    const CharacterModelSlot& slot = choose(*action, flags & StandingAnimationFlags::with_variants);
-    character_model_play(slot, flags & StandingAnimationFlags::in_loop ? PlayMode::loop : PlayMode::once, 0);
+    const CharacterModelSlot& slot = choose(*action, flags & StandingAnimationFlag::with_variants);
+    character_model_play(slot, flags & StandingAnimationFlag::in_loop ? PlayMode::loop : PlayMode::once, 0);
     return true;
 }
 

@@ -12,6 +12,7 @@ enum StandingAnimationFlag : u8 {
     in_loop = 0x40,        // else once
 };
 }  // namespace StandingAnimationFlags
+using StandingAnimationFlags::StandingAnimationFlag;
 
 /// Plays an idle animation, the one that is loaded near the hero or the standing one, and always returns true.
 bool standing_animation_start(Ptr<ActorRecord> character, Ptr<ActionRecord> action, u8 flags);

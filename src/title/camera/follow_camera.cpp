@@ -3,7 +3,6 @@
 #include "title/camera/follow_camera.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_bounds.h"

@@ -7,7 +7,6 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/rings/quake_ring.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/game_state.h"
 
 namespace title {
 

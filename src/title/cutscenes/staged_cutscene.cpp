@@ -131,8 +131,8 @@ constexpr struct {
 } cutscenes[] = {
     {0xE2809, wipe_to_hub},
     {0xE2893, keep_closing_frames_hidden},
-    {StagedPlaces::fire, staged_fire_flicker},
-    {StagedPlaces::groups, staged_groups_flicker},
+    {StagedPlace::fire, staged_fire_flicker},
+    {StagedPlace::groups, staged_groups_flicker},
     {0xE2EB9, take_object_away},
     {0xE2F4C, staged_target_shoot},
     {0xE3169, staged_room_glow},

@@ -20,6 +20,7 @@ namespace StagedPlaces {
 /// Those of the cutscenes in which something flickers.
 enum StagedPlace : u32 { fire = 0xE293A, groups = 0xE2B45 };
 }  // namespace StagedPlaces
+using StagedPlaces::StagedPlace;
 
 inline constexpr Ptr<Ptr<SceneFrame>> staged_flicker_light{held<0x347014>};  // null while it does not burn
 

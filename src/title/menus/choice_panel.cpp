@@ -57,10 +57,10 @@ void set_wrapping(bool wraps) {
 GUEST_FUNCTION(sub_000F11D0, choice_panel_draw);
 void choice_panel_draw(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2, u32 selection,
                        u32 flags, Ptr<PanelColour> normal, Ptr<PanelColour> highlight) {
-    const Layout& layout = flags & ChoicePanelFlags::is_compact ? compact_layout : normal_layout;
+    const Layout& layout = flags & ChoicePanelFlag::is_compact ? compact_layout : normal_layout;
     render_reset_draw_state();
     render_set_world(identity);
-    if (flags & ChoicePanelFlags::has_box) {
+    if (flags & ChoicePanelFlag::has_box) {
         draw_box(layout);
     }
     text_set_window(layout.text_left, 0, layout.text_width, 480);
@@ -90,7 +90,7 @@ void choice_panel_draw(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, 
                                 : (screen_height - (options_height + title_height)) / 2 + title_height / 2;
     text_reset_material();
     set_wrapping(true);
-    draw_line(title, *layout.centre, y, flags & ChoicePanelFlags::highlights_title ? highlight : normal);
+    draw_line(title, *layout.centre, y, flags & ChoicePanelFlag::highlights_title ? highlight : normal);
 
     text_reset_material();
     set_wrapping(false);

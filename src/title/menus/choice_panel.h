@@ -23,6 +23,7 @@ enum ChoicePanelFlag : u8 {
     is_compact = 0x4,
 };
 }  // namespace ChoicePanelFlags
+using ChoicePanelFlags::ChoicePanelFlag;
 
 /// Draws a title and up to three options below it, null for none, of which the selected one has the highlight colour.
 /// `flags` are ChoicePanelFlags. The panel keeps nothing: who wants it to stay draws it in every frame.

@@ -81,7 +81,7 @@ constexpr Ptr<const PanelColour> level_save_highlight_colour{0x211EFC};  // of t
 GUEST_FUNCTION(sub_00046550, level_save_screen_draw_choices);
 void level_save_screen_draw_choices(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2) {
     choice_panel_draw(title, option_0, option_1, option_2, static_cast<u32>(*level_save_choice),
-                      ChoicePanelFlags::has_box | ChoicePanelFlags::is_compact,
+                      ChoicePanelFlag::has_box | ChoicePanelFlag::is_compact,
                       level_save_normal_colour.as<PanelColour>(), level_save_highlight_colour.as<PanelColour>());
 }
 

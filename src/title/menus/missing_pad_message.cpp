@@ -16,7 +16,7 @@ static void draw_message() {
     constexpr PanelColour white_text{1, 1, 1, 1};
     const GuestLocal<PanelColour> colour(white_text);
     choice_panel_draw(GuestText("Connect the controller again, or press a key."), nullptr, nullptr, nullptr, 0,
-                      ChoicePanelFlags::has_box, colour, colour);
+                      ChoicePanelFlag::has_box, colour, colour);
 }
 GUEST_SUBSTITUTE(sub_00140330, draw_message);
 

@@ -319,7 +319,7 @@ GUEST_FUNCTION(sub_00051120, save_space_screen_draw_panel);
 void save_space_screen_draw_panel(Ptr<char> title, Ptr<char> option_0, Ptr<char> option_1, Ptr<char> option_2) {
     constexpr Number normal_blue{0x1FB5F4, 0.25};
     const GuestLocal<PanelColour> normal({0.5f, 0.5f, normal_blue, 1}), highlight({1, 1, 0.5f, 1});
-    choice_panel_draw(title, option_0, option_1, option_2, *save_space_choice, ChoicePanelFlags::highlights_title,
+    choice_panel_draw(title, option_0, option_1, option_2, *save_space_choice, ChoicePanelFlag::highlights_title,
                       normal, highlight);
 }
 

@@ -28,7 +28,7 @@ namespace title {
 
 GUEST_REGISTERS(sub_0001D5E0, saved_games_page_draw_prompt, EDX, ECX);
 void saved_games_page_draw_prompt(Ptr<char> option_1, Ptr<char> option_2, Ptr<char> message, Ptr<char> option_0) {
-    choice_panel_draw(message, option_0, option_1, option_2, *prompt_choice, ChoicePanelFlags::has_box,
+    choice_panel_draw(message, option_0, option_1, option_2, *prompt_choice, ChoicePanelFlag::has_box,
                       prompt_normal_colour.as<PanelColour>(), prompt_highlight_colour.as<PanelColour>());
 }
 

@@ -60,7 +60,7 @@ void flight_lift_hero(Ptr<ActorRecord> hero) {
     scene_frame_skip_blend(hero->frame);
     if (*current_level == Level::day_1) {
         flight_reset_hero(hero, controller);
-        flight_rider_play_row(controller, FlightRows::hovering_start, FlightRows::hovering);
+        flight_rider_play_row(controller, FlightRow::hovering_start, FlightRow::hovering);
     }
 }
 
@@ -154,7 +154,7 @@ GUEST_FUNCTION(sub_0006DF20, flight_set_free_flight);
 void flight_set_free_flight() {
     if (const Ptr<HeroController> controller = find_hero_controller()) {
         controller->flight.state = FlightRecord::flying;
-        flight_rider_play_row(controller, FlightRows::flying_ahead_start, FlightRows::flying_ahead);
+        flight_rider_play_row(controller, FlightRow::flying_ahead_start, FlightRow::flying_ahead);
     }
 }
 

@@ -249,7 +249,7 @@ void prepare_hero_for_chase(FlightRecord& flight) {
     flight.flags |= FlightRecord::on_course;
     flight.streak_speed = flight.speed = *base_flight_speed;
     flight.flags = (flight.flags & ~FlightRecord::may_get_off) | FlightRecord::animation_bits;
-    flight_rider_play_row(hero_controller_get(), FlightRows::flying_ahead, FlightRows::flying_ahead);
+    flight_rider_play_row(hero_controller_get(), FlightRow::flying_ahead, FlightRow::flying_ahead);
 }
 
 }  // namespace

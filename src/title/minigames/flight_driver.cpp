@@ -75,7 +75,7 @@ void run_state(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     switch (controller->flight.state) {
         case FlightRecord::reset:
             flight_reset_hero(hero, controller);
-            return flight_rider_play_row(controller, FlightRows::taking_off, FlightRows::hovering);
+            return flight_rider_play_row(controller, FlightRow::taking_off, FlightRow::hovering);
         case FlightRecord::taking_off:
             return flight_take_off_update(hero, controller);
         case FlightRecord::flying:

@@ -156,12 +156,12 @@ u32 slide(const Ptr<ActorRecord> hero, const Vec3& start, Mat4& matrix, Ptr<Gath
     stay_below_ceiling(body, start, hero->volume.half_extents.y, colliders);
     matrix.translation() = body.translation() - lean;
 
-    u32 met = move.result_flags & CharacterMoveRecord::stands_on_ground ? u32{SurfaceFlags::ground} : 0;
+    u32 met = move.result_flags & CharacterMoveRecord::stands_on_ground ? u32{SurfaceFlag::ground} : 0;
     if (move.result_flags & (CharacterMoveRecord::touched_something | CharacterMoveRecord::blocked_by_wall)) {
         const bool has_normal = length_squared(move.wall_normal) > 0;
         *flight_surface_normal = has_normal ? move.wall_normal : -normalised(way);
         if (dot(matrix.translation() - start, way) < length_squared(way) * least_share) {
-            met |= SurfaceFlags::wall | SurfaceFlags::undo;
+            met |= SurfaceFlag::wall | SurfaceFlag::undo;
         }
     }
     return met;
@@ -189,7 +189,7 @@ u32 find_ground(const ActorRecord& hero, const Mat4& matrix, const GatherBuffer&
             break;
         }
     }
-    return is_near && matrix.translation().y - *flight_ground_height < near_distance ? u32{SurfaceFlags::near_ground}
+    return is_near && matrix.translation().y - *flight_ground_height < near_distance ? u32{SurfaceFlag::near_ground}
                                                                                      : 0;
 }
 
@@ -243,7 +243,7 @@ void start_bounce(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     flight.contacts &=
         ~(FlightRecord::dives_into_ground | FlightRecord::touches_surface | FlightRecord::move_was_undone);
     flight.speed = 0;
-    flight_rider_play_row(controller, FlightRows::bouncing, FlightRows::bouncing);
+    flight_rider_play_row(controller, FlightRow::bouncing, FlightRow::bouncing);
     if (*flight_sounds) {
         object_sound_attach(*flight_sounds);
     }

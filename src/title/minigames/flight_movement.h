@@ -15,6 +15,7 @@ enum SurfaceFlag : u32 {
     undo = 0x8,  // with wall: he stays where he was
 };
 }  // namespace SurfaceFlags
+using SurfaceFlags::SurfaceFlag;
 
 /// Moves the flying hero's matrix out of walls and returns the SurfaceFlags of what he met.
 inline constexpr Original<u32(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& matrix)>

@@ -22,7 +22,7 @@
 namespace title {
 
 Ptr<HeroModelSlot> flight_row(s32 row) {
-    return *uses_companion ? companion_models + (row - FlightRows::taking_off) : hero_models + row;
+    return *uses_companion ? companion_models + (row - FlightRow::taking_off) : hero_models + row;
 }
 
 Ptr<MultiPartModel> flight_shown_model(Ptr<ActorRecord> hero) {
@@ -78,14 +78,14 @@ GUEST_FUNCTION(sub_0006B950, flight_landing_start);
 void flight_landing_start(Ptr<ActorRecord>, Ptr<HeroController> controller) {
     controller->flight.flags &= ~FlightRecord::flies_freely;
     controller->flight.state = FlightRecord::touching_down;
-    flight_play(hero_models[FlightRows::landing].model, PlayMode::once, 0);
+    flight_play(hero_models[FlightRow::landing].model, PlayMode::once, 0);
 }
 
 GUEST_FUNCTION(sub_0006B990, flight_take_off_update);
 void flight_take_off_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     if (!actor_is_animated(hero)) {
         flight_fly_freely(controller->flight);
-        flight_play(hero_models[FlightRows::hovering].model, PlayMode::loop, 0);
+        flight_play(hero_models[FlightRow::hovering].model, PlayMode::loop, 0);
     }
 }
 
@@ -126,15 +126,15 @@ bool flight_contact_apply(FlightRecord& flight, u32 surface_flags) {
         flight.state = FlightRecord::drift_start;
     };
     flight.contacts &= ~FlightRecord::is_near_ground;
-    if (surface_flags & SurfaceFlags::near_ground) {
+    if (surface_flags & SurfaceFlag::near_ground) {
         flight.contacts |= FlightRecord::is_near_ground;
     }
-    if ((surface_flags & SurfaceFlags::ground) && flight.speed > least_speed && flight.pitch > least_pitch) {
+    if ((surface_flags & SurfaceFlag::ground) && flight.speed > least_speed && flight.pitch > least_pitch) {
         bounce(FlightRecord::dives_into_ground);
     }
-    if (surface_flags & SurfaceFlags::wall) {
+    if (surface_flags & SurfaceFlag::wall) {
         bounce(FlightRecord::touches_surface);
-        if (surface_flags & SurfaceFlags::undo) {
+        if (surface_flags & SurfaceFlag::undo) {
             flight.contacts |= FlightRecord::move_was_undone;
             return true;
         }

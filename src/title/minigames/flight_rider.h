@@ -20,6 +20,7 @@ enum FlightRow : s32 {
     hovering_start = 78,
 };
 }  // namespace FlightRows
+using FlightRows::FlightRow;
 
 /// What hero_animations_select keeps for a hero in the air, and for one on foot.
 constexpr u32 models_in_flight = 0x1C005, models_on_foot = 0x1C003;

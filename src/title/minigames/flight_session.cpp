@@ -47,6 +47,7 @@ enum FlightMode : s32 {
     next_frame = 6,
 };
 }  // namespace FlightModes
+using FlightModes::FlightMode;
 
 void set_hidden(Ptr<SceneFrame> root, Ptr<char> name, bool is_hidden, u32 link_mask) {
     if (const Ptr<SceneFrame> frame = scene_frame_find(root, name, link_mask)) {
@@ -127,21 +128,21 @@ void take_off(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 row) {
 
 void begin_moving(Ptr<ActorRecord> hero, Ptr<HeroController> controller, s32 mode, bool was_flying) {
     FlightRecord& flight = controller->flight;
-    if (mode == FlightModes::fast) {
+    if (mode == FlightMode::fast) {
         flight.flags |= FlightRecord::is_fast;
         flight.state = FlightRecord::flying;
-        flight_rider_play_row(controller, FlightRows::flying_fast, FlightRows::flying_fast);
+        flight_rider_play_row(controller, FlightRow::flying_fast, FlightRow::flying_fast);
         return;
     }
-    if (mode == FlightModes::fast_take_off) {
+    if (mode == FlightMode::fast_take_off) {
         flight.flags |= FlightRecord::took_off_fast;
         flight.unknown_120 = 0;
     }
-    const bool is_in_air = mode == FlightModes::in_air || (mode == FlightModes::fast_take_off && was_flying);
+    const bool is_in_air = mode == FlightMode::in_air || (mode == FlightMode::fast_take_off && was_flying);
     if (is_in_air) {
         flight_fly_freely(flight);
     }
-    take_off(hero, controller, is_in_air ? FlightRows::hovering : FlightRows::taking_off);
+    take_off(hero, controller, is_in_air ? FlightRow::hovering : FlightRow::taking_off);
 }
 
 void find_sounds(Ptr<ActorRecord> hero) {
@@ -173,7 +174,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     if (!*uses_companion) {
         start_trail(hero);
     }
-    if (mode == FlightModes::next_frame) {
+    if (mode == FlightMode::next_frame) {
         *flight_is_requested = 1;
     }
     *flight_start_position = scene_frame_world(hero->frame).translation();
@@ -187,7 +188,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     controller->flight.flags = FlightRecord::start_flags;
     flight_reset_hero(hero, controller);
     *base_flight_speed = controller->flight.streak_speed = usual_speed;
-    if (mode == FlightModes::fast_take_off || mode == FlightModes::fast) {
+    if (mode == FlightMode::fast_take_off || mode == FlightMode::fast) {
         set_fast(controller->flight);
     }
     begin_moving(hero, controller, mode, was_flying);

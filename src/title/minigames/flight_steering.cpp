@@ -31,7 +31,6 @@
 #include "title/navigation/point_curve_advance.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
-#include "title/scene/scene_frame_placement.h"
 #include "title/script/event_bindings.h"
 #include "title/script/event_types.h"
 #include "title/sound/object_sound.h"
@@ -71,13 +70,13 @@ u32 drift(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& place) {
     const FlightRecord& flight = controller->flight;
     const auto step = [&] {
         place.translation() += flight.velocity;
-        return flight_surface_probe(hero, controller, place) & ~u32{SurfaceFlags::near_ground};
+        return flight_surface_probe(hero, controller, place) & ~u32{SurfaceFlag::near_ground};
     };
     u32 met = step();
     for (int i = 0; i < further_steps; ++i) {
         const bool dives =
-            (met & SurfaceFlags::ground) && flight.speed > least_dive_speed && flight.pitch > least_dive_pitch;
-        if (!(met & SurfaceFlags::wall) && !dives) {
+            (met & SurfaceFlag::ground) && flight.speed > least_dive_speed && flight.pitch > least_dive_pitch;
+        if (!(met & SurfaceFlag::wall) && !dives) {
             met = step();
         }
     }
@@ -100,8 +99,8 @@ void end_drift(Ptr<ActorRecord> hero, FlightRecord& flight) {
         flight.unknown_128[0] = flight_start_value_128;
     }
     flight.flags |= FlightRecord::second_animations;
-    flight.animation = hero_models + FlightRows::flying_fast;
-    flight_play(flight_row(FlightRows::flying_fast)->model, PlayMode::loop, blend);
+    flight.animation = hero_models + FlightRow::flying_fast;
+    flight_play(flight_row(FlightRow::flying_fast)->model, PlayMode::loop, blend);
 }
 
 void put(Ptr<ActorRecord> hero, FlightRecord& flight, Mat4& place) {
@@ -207,7 +206,7 @@ Pose wanted_pose(const FlightRecord& flight, const Vec2& stick, f32 wanted_speed
 
 /// A start of the flight or a timed state leaves him in an animation that does for straight flight.
 void pose(Ptr<HeroController> controller, const Pose& wanted) {
-    constexpr s32 started_rows[] = {FlightRows::flying_ahead, FlightRows::flying_fast};
+    constexpr s32 started_rows[] = {FlightRow::flying_ahead, FlightRow::flying_fast};
     const FlightRecord& flight = controller->flight;
     const bool flies_straight =
         wanted.loop == flies.loop && std::ranges::any_of(started_rows, [&](s32 row) { return shows(flight, row); });
@@ -254,7 +253,7 @@ u32 move_on(Ptr<ActorRecord> hero, Ptr<HeroController> controller, Mat4& place) 
         flight_bob_step(flight, place);
     }
     u32 met = 0;
-    for (int i = 0; i < 2 && !(met & SurfaceFlags::wall); ++i) {
+    for (int i = 0; i < 2 && !(met & SurfaceFlag::wall); ++i) {
         place.translation() += half_way;
         met = flight_surface_probe(hero, controller, place);
     }

@@ -48,7 +48,6 @@ namespace {
 
 constexpr u32 swarm_size = 45;
 constexpr u32 circling_members = 15;
-constexpr f32 blend = 0.2f;
 
 Ptr<CurvePath> curve_of(Ptr<TypePath> path) {
     return Ptr<CurvePath>::of(path->path);

@@ -7,7 +7,6 @@
 #include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/game_state.h"
 
 namespace title {
 

@@ -108,13 +108,13 @@ TEST_F(ActionRecordTest, StandsInSeveralWays) {
     EXPECT_EQ(start(0), model(CharacterModel::stand));
     model(CharacterModel::idle_2) = nullptr;  // the third one does not count then
     for (int i = 0; i < 10; ++i) {
-        EXPECT_EQ(start(StandingAnimationFlags::with_variants), model(CharacterModel::idle_1));
+        EXPECT_EQ(start(StandingAnimationFlag::with_variants), model(CharacterModel::idle_1));
     }
     action->idle_model = {own_models->make(), 30};
     action->idle_model.model->part_count = 0;
     EXPECT_EQ(start(0), model(CharacterModel::stand)) << "it is not loaded yet";
     action->idle_model.model->part_count = 1;
-    EXPECT_EQ(start(StandingAnimationFlags::in_loop), action->idle_model.model);
+    EXPECT_EQ(start(StandingAnimationFlag::in_loop), action->idle_model.model);
     EXPECT_EQ(creature->models.play_mode, PlayMode::loop);
 }
 

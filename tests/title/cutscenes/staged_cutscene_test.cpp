@@ -73,7 +73,7 @@ TEST_F(StagedCutsceneTest, EachGroupShowsOneOfItsFrames) {
         frames[i] = make_frame(names[i].get());
         scene_frame_attach(scene->frame, frames[i], 0);
     }
-    choose(StagedPlaces::groups);
+    choose(StagedPlace::groups);
     const auto count_changes = [&](int pictures_in_second) {
         u32 changes = 0;
         for (int i = 1, last = -1; i < 2 * pictures_in_second; ++i) {
@@ -93,7 +93,7 @@ TEST_F(StagedCutsceneTest, EachGroupShowsOneOfItsFrames) {
 TEST_F(StagedCutsceneTest, WhatTheGameLetsFlickerWaitsForTheNextFrameOfTheConsole) {
     constexpr Ptr<b8> groups_are_found{0x347078};
     *frame_clock_seconds = 1;
-    choose(StagedPlaces::groups);
+    choose(StagedPlace::groups);
     pass_picture(1.0 / 240);
     run_at(1);
     EXPECT_FALSE(*groups_are_found);

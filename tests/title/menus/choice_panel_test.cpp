@@ -49,7 +49,7 @@ class ChoicePanelTest : public DrawingTestOn<DiscTest> {
         std::vector<Ptr<char>> all(texts);
         all.resize(4);
         renderer->vertices.clear();
-        text_left = flags & ChoicePanelFlags::is_compact ? 90 : 60;
+        text_left = flags & ChoicePanelFlag::is_compact ? 90 : 60;
         choice_panel_draw(all[0], all[1], all[2], all[3], selection, flags, normal, highlight);
         return drawn_lines();
     }
@@ -82,17 +82,17 @@ TEST_F(ChoicePanelTest, StandsInTheMiddle) {
     using Lines = std::vector<Line>;
     EXPECT_EQ(draw({text}, 0, 0), (Lines{{260, 240, 1, false}}));
     EXPECT_EQ(renderer->vertices.size(), 9 * 6u) << "letters without a box";
-    EXPECT_EQ(draw({text}, 0, ChoicePanelFlags::highlights_title), (Lines{{260, 240, 1, true}}));
+    EXPECT_EQ(draw({text}, 0, ChoicePanelFlag::highlights_title), (Lines{{260, 240, 1, true}}));
 
     const f32 height = 20, gap = (360 - height) / 3, top = (480 - gap - 2 * height) / 2 + height / 2;
-    const Lines two = draw({text, text}, 0, ChoicePanelFlags::has_box);
+    const Lines two = draw({text, text}, 0, ChoicePanelFlag::has_box);
     ASSERT_EQ(two.size(), 2u);
     EXPECT_NEAR(two[0].y, top, 0.001);
     EXPECT_NEAR(two[1].y, top + gap + height, 0.001);
     EXPECT_TRUE(two[1].is_highlighted);
     EXPECT_EQ(renderer->vertices[0].position.x, 50);
 
-    const Lines four = draw({text, text, text, wide}, 3, ChoicePanelFlags::is_compact);
+    const Lines four = draw({text, text, text, wide}, 3, ChoicePanelFlag::is_compact);
     ASSERT_EQ(four.size(), 4u);
     EXPECT_EQ(four[0].x, 230);
     EXPECT_NEAR(four[3].y - four[2].y, height + 5, 0.001);

@@ -276,9 +276,9 @@ TEST_F(FlightTest, WhatHeMeetsThrowsHimOff) {
     } cases[] = {
         {0, 5, 1, false, 0},
         {near_ground, 5, 1, false, FlightRecord::is_near_ground},
-        {SurfaceFlags::ground, 5, 1, false, FlightRecord::dives_into_ground},
-        {SurfaceFlags::ground, 1, 1, false, 0},
-        {SurfaceFlags::ground, 5, 0.3f, false, 0},
+        {SurfaceFlag::ground, 5, 1, false, FlightRecord::dives_into_ground},
+        {SurfaceFlag::ground, 1, 1, false, 0},
+        {SurfaceFlag::ground, 5, 0.3f, false, 0},
         {wall, 0, 0, false, FlightRecord::touches_surface},
         {wall | undo, 0, 0, true, FlightRecord::touches_surface | FlightRecord::move_was_undone},
     };

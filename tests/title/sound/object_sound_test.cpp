@@ -115,10 +115,10 @@ TEST_F(ObjectSoundTest, FadesWithTheRoomOfTheCamera) {
     cellar->neighbours[0] = {cellar, 0};
     cellar->neighbours[1] = {room, 2};
     const auto bird = object_sound_create(source, false);
-    *game_state = GameStates::loading;
+    *game_state = GameState::loading;
     object_sound_attach_continuous(bird);
     EXPECT_LT(hear(low) + hear(high), silent) << "it fades in from its begin on";
-    *game_state = GameStates::playing;
+    *game_state = GameState::playing;
     object_sound_attach_continuous(bird);
     *camera_room = cellar;
     for (int i = 0; i < 101; ++i) {

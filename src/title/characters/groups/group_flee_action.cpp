@@ -13,7 +13,6 @@
 #include "title/navigation/walker_record.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/case_table.h"
-#include "title/system/game_state.h"
 
 namespace title {
 

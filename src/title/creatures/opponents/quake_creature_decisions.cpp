@@ -16,7 +16,6 @@
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
-#include "title/system/game_state.h"
 
 namespace title {
 

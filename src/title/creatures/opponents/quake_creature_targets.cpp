@@ -12,7 +12,6 @@
 #include "title/objects/named_objects.h"
 #include "title/objects/timed_object_list.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/game_state.h"
 
 namespace title {
 

@@ -9,11 +9,11 @@ namespace title {
 
 constexpr u32 touching_object_limit = 20;
 
-/// Makes registered objects solid again (byte shown = 2) once the hero has stepped out of them, and forgets them.
+/// Makes registered objects solid again once the hero has stepped out of them, and forgets them.
 void hero_contact_registry_update(Ptr<ActorRecord>, Ptr<HeroController>);
 
-/// Registers an object that overlaps the hero, or any object when the test is off, and sets its byte shown to 4 until
-/// he has left it.
+/// Registers an object that overlaps the hero, or any object when the test is off. He may pass through it until he has
+/// left it.
 void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance = true);
 
 /// touching_object_limit entries; that the hero may pass through until he has left them; null for a free slot.

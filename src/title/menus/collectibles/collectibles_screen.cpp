@@ -117,12 +117,12 @@ void draw_arrows() {
     constexpr Number right_arrow_left{0x2018B0, 576};   // left edge of the arrow on the right
     constexpr Number right_arrow_right{0x2018B4, 608};  // right edge of the arrow on the right
     const f64 swing = *arrow_swing;
-    page_box_draw(page_turn_pictures[PageTurnPictures::previous_arrow].material, left - swing, 232, 2 * left - swing,
+    page_box_draw(page_turn_pictures[PageTurnPicture::previous_arrow].material, left - swing, 232, 2 * left - swing,
                   264);
-    page_box_draw(page_turn_pictures[PageTurnPictures::next_arrow].material, swing + right_arrow_left, 232,
+    page_box_draw(page_turn_pictures[PageTurnPicture::next_arrow].material, swing + right_arrow_left, 232,
                   swing + right_arrow_right, 264);
-    page_box_draw(page_turn_pictures[PageTurnPictures::previous_button].material, 48, 216, 112, 280);
-    page_box_draw(page_turn_pictures[PageTurnPictures::next_button].material, 528, 216, 592, 280);
+    page_box_draw(page_turn_pictures[PageTurnPicture::previous_button].material, 48, 216, 112, 280);
+    page_box_draw(page_turn_pictures[PageTurnPicture::next_button].material, 528, 216, 592, 280);
 }
 
 void set_text_scale() {

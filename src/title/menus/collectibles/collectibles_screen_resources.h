@@ -40,6 +40,7 @@ inline constexpr Original<void()> collectibles_screen_resources_load{0x000410F0}
 namespace PageTurnPictures {
 enum PageTurnPicture : u32 { previous_button, next_button, previous_arrow, next_arrow };
 }
+using PageTurnPictures::PageTurnPicture;
 inline constexpr Array<PagePicture, 4> page_turn_pictures{0x3300FC};
 
 /// By the number that bean_counter_picture_index returns.
@@ -48,11 +49,13 @@ inline constexpr Array<Ptr<ResourceRecord>, 12> bean_pictures{0x33032C};
 namespace SlotPictures {
 enum SlotPicture : u32 { unused, slot_frame, cursor_frame, corner_panel };
 }
+using SlotPictures::SlotPicture;
 inline constexpr Array<PagePicture, 4> slot_pictures{0x330360};
 
 namespace IconPictures {
 enum IconPicture : u32 { task, challenge, best_score, completed_mark, inventory_corner, buttons };
 }
+using IconPictures::IconPicture;
 inline constexpr Array<FetchedPicture, 6> icon_pictures{0x3305E8};
 
 inline constexpr Ptr<Ptr<ResourceRecord>> dimmed_flight_picture{0x330618};  // for item 32 while the hero cannot use it

@@ -55,10 +55,10 @@ void draw_tasks() {
         if (task >= std::size(progress.task_states)) {
             continue;
         }
-        draw_icon(y, icon_pictures[IconPictures::task].texture);
+        draw_icon(y, icon_pictures[IconPicture::task].texture);
         draw_text(y, task_texts[task]);
         if (progress.task_states[task] == TaskState::completed) {
-            draw_icon(y, icon_pictures[IconPictures::completed_mark].texture);
+            draw_icon(y, icon_pictures[IconPicture::completed_mark].texture);
         }
         y += row_height;
     }
@@ -88,7 +88,7 @@ void draw_hint() {
 
 void draw_challenge_count() {
     page_corner_draw();
-    if (const Ptr<TextureRecord> picture = icon_pictures[IconPictures::challenge].texture) {
+    if (const Ptr<TextureRecord> picture = icon_pictures[IconPicture::challenge].texture) {
         screen_picture_draw(picture, 64, 70, 128, 134);
     }
     FlatText{.colour = gold, .shadow = 2}.set();

@@ -61,7 +61,7 @@ void slot_frames_draw(SlotRows rows) {
     for (const SlotRow& row : rows) {
         for (s32 slot = row.first_slot; slot < row.first_slot + row.frame_count; ++slot) {
             const f64 offset = column_offset(row, slot);
-            page_box_draw(slot_pictures[SlotPictures::slot_frame].material, offset + *row.frame_left, row.frame_top,
+            page_box_draw(slot_pictures[SlotPicture::slot_frame].material, offset + *row.frame_left, row.frame_top,
                           offset + *row.frame_right, row.frame_top + height);
         }
     }
@@ -70,7 +70,7 @@ void slot_frames_draw(SlotRows rows) {
 void slot_cursor_draw(SlotRows rows, s32 slot) {
     const SlotRow& row = row_of(rows, slot);
     const f64 offset = column_offset(row, slot);
-    page_box_draw(slot_pictures[SlotPictures::cursor_frame].material, offset + *row.cursor_left, *row.cursor_top,
+    page_box_draw(slot_pictures[SlotPicture::cursor_frame].material, offset + *row.cursor_left, *row.cursor_top,
                   offset + *row.cursor_right, *row.cursor_bottom);
 }
 
@@ -95,12 +95,12 @@ void page_box_draw(const MaterialBlock& material, f64 left, f64 top, f64 right, 
 }
 
 void page_corner_draw() {
-    page_box_draw(slot_pictures[SlotPictures::corner_panel].material, 32, 56, 160, 184);
+    page_box_draw(slot_pictures[SlotPicture::corner_panel].material, 32, 56, 160, 184);
 }
 
 void page_button_draw(const Vec2& quarter, f32 left, f32 top, f32 right, f32 bottom) {
     const Vec2 end = quarter + Vec2{0.5f, 0.5f};
-    if (const Ptr<TextureRecord> buttons = icon_pictures[IconPictures::buttons].texture) {
+    if (const Ptr<TextureRecord> buttons = icon_pictures[IconPicture::buttons].texture) {
         material_block_apply({.colours = MaterialBlock::texture_by_colour,
                               .alphas = MaterialBlock::texture_by_colour,
                               .textures = {buttons},

@@ -74,7 +74,7 @@ void inventory_page_draw() {
         page_hint_draw(open_hint_key, inset, 0);
     }
     page_heading_draw(Text{0x201288, "inventory"});
-    if (const Ptr<TextureRecord> picture = icon_pictures[IconPictures::inventory_corner].texture) {
+    if (const Ptr<TextureRecord> picture = icon_pictures[IconPicture::inventory_corner].texture) {
         screen_picture_draw(picture, 32, 54, 160, 182);
     }
     FlatText{.colour = gold}.set();

@@ -71,16 +71,16 @@ void page_draw_arrows(bool back, bool forward, f32 drop) {
     if (back) {
         constexpr Number previous_arrow_x{0x1FB538, 354};  // right of it lies the button
         const f64 left = previous_arrow_x - swing;
-        draw_with(page_turn_pictures[PageTurnPictures::previous_arrow].material, left, arrow_top, left + arrow_width,
+        draw_with(page_turn_pictures[PageTurnPicture::previous_arrow].material, left, arrow_top, left + arrow_width,
                   arrow_bottom);
-        draw_with(page_turn_pictures[PageTurnPictures::previous_button].material, 386, button_top, 450, button_bottom);
+        draw_with(page_turn_pictures[PageTurnPicture::previous_button].material, 386, button_top, 450, button_bottom);
     }
     if (forward) {
         constexpr Number next_arrow_right{0x1FB528, 572};
         constexpr Number next_arrow_left{0x201118, 540};
-        draw_with(page_turn_pictures[PageTurnPictures::next_arrow].material, swing + next_arrow_left, arrow_top,
+        draw_with(page_turn_pictures[PageTurnPicture::next_arrow].material, swing + next_arrow_left, arrow_top,
                   swing + next_arrow_right, arrow_bottom);
-        draw_with(page_turn_pictures[PageTurnPictures::next_button].material, 476, button_top, 540, button_bottom);
+        draw_with(page_turn_pictures[PageTurnPicture::next_button].material, 476, button_top, 540, button_bottom);
     }
 }
 

@@ -73,8 +73,8 @@ void draw_boxes(s32 points, f32 top) {
         constexpr Number rating_box_left{0x20187C, 323};   // left edge of the first of five boxes
         constexpr Number rating_box_right{0x201880, 353};  // right edge of the first of five boxes
         const f64 left = i * slot_distance + rating_box_left, right = i * slot_distance + rating_box_right;
-        page_box_draw(slot_pictures[SlotPictures::slot_frame].material, left, top, right, top + height);
-        if (const Ptr<TextureRecord> filled = icon_pictures[IconPictures::challenge].texture; filled && points > i) {
+        page_box_draw(slot_pictures[SlotPicture::slot_frame].material, left, top, right, top + height);
+        if (const Ptr<TextureRecord> filled = icon_pictures[IconPicture::challenge].texture; filled && points > i) {
             screen_picture_draw(filled, static_cast<f32>(left), top, static_cast<f32>(right), top + height);
         }
     }
@@ -129,7 +129,7 @@ void draw_flight() {
 
     set_page(right_page);
     page_numbered_text_draw(best_score_key, score, middle, 342);
-    if (const Ptr<TextureRecord> emblem = icon_pictures[IconPictures::best_score].texture) {
+    if (const Ptr<TextureRecord> emblem = icon_pictures[IconPicture::best_score].texture) {
         screen_picture_draw(emblem, 434, 260, 498, 324);
     }
 }

@@ -40,7 +40,7 @@ static void draw_slot(s32 slot) {
         slot_picture_draw(rows, slot, picture);
     }
     if (state == done) {
-        slot_picture_draw(rows, slot, icon_pictures[IconPictures::completed_mark].texture);
+        slot_picture_draw(rows, slot, icon_pictures[IconPicture::completed_mark].texture);
     }
     if (slot == *tracked_entry_cursor) {
         constexpr Number inset{0x1FAC6C, 10};

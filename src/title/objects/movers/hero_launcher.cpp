@@ -18,7 +18,6 @@
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
 #include "title/sound/object_sound.h"
-#include "title/system/game_state.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
 
