@@ -103,8 +103,15 @@ static f32 longest_step(f32 parameter) {
     return static_cast<f32>(most_units / distance(drift_points[last], drift_points[last + 1]));
 }
 
+/// Whether a wall behind the camera has made it rise above him. From there, every way back would turn the view round at
+/// once: it waits until he or the player moves.
+static bool looks_down_before_wall() {
+    const Vec3 way = camera_position->xyz() - camera_anchor->xyz();
+    return *camera_may_rise && length(Vec3{way.x, 0, way.z}) < way.y;
+}
+
 void camera_drift_step() {
-    if (is_needed_elsewhere()) {
+    if (is_needed_elsewhere() || looks_down_before_wall()) {
         *drift_is_running = false;  // going on later, it would jump back; a new one each time would rock the camera
     }
     const Vec3 other_moves = camera_displacement->xyz();

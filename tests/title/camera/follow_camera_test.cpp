@@ -211,6 +211,24 @@ TEST_F(FollowCameraTest, StaysInItsPlaceWhileTheHeroStands) {
     }
 }
 
+TEST_F(FollowCameraTest, IsCalmAboveAHeroWhoStandsBeforeAWall) {
+    add_block({-3000, -200, -900}, {3000, 3000, -700});
+    start_camera();
+    f32 z = 0;
+    while (z > -606) {
+        step({0, 0, z -= 6});  // he presses it to the wall, and it rises above him
+    }
+    for (int i = 0; i < 60; ++i) {
+        step({0, 0, z});
+    }
+    const Vec3 place = eye();
+    EXPECT_GT(place.y, 200);
+    for (int i = 0; i < 300; ++i) {
+        step({0, 0, z});
+        ASSERT_LT(distance(eye(), place), 2) << "after " << i << " steps";
+    }
+}
+
 TEST_F(FollowCameraTest, IsCalmUntilItIsBroughtToAHeroWhoHasGone) {
     add_block({-3000, -200, 1000}, {3000, 3000, 1200});
     start_camera();
