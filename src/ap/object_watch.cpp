@@ -9,6 +9,7 @@
 
 #include "ap/bridge.h"
 #include "ap/check_keys.h"
+#include "extras/level_start.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/objects/movers/turning_object.h"
 #include "title/objects/named_object_properties.h"
@@ -16,7 +17,6 @@
 #include "title/objects/named_objects.h"
 #include "title/objects/pickup_object.h"
 #include "title/scene/scene_frame.h"
-#include "title/system/game_state.h"
 #include "title/system/released.h"
 
 namespace ap {
@@ -40,7 +40,6 @@ struct Watched {
 
 std::vector<Watched> watched_objects;
 u32 known_count = 0;  // of the objects in the table: those behind them are new
-f32 first_look = 0;   // at the present level, by the game clock
 
 /// Nobody has taken what goes with its part of the level, and others may soon lie in its memory.
 const Holder released_objects{[] {
@@ -55,9 +54,6 @@ std::string key_of(const NamedObject& object) {
 }
 
 void find_new_objects() {
-    if (known_count == 0) {
-        first_look = *game_clock;
-    }
     for (; known_count < *named_object_count; ++known_count) {
         const Ptr<NamedObject> object = named_objects[known_count];
         const std::string key = object ? key_of(*object) : "";
@@ -91,9 +87,8 @@ Presence presence_of(Ptr<NamedObject> object) {
 
 void watch_objects(const Vec3& hero_place) {
     constexpr f32 reach = 300;
-    constexpr f32 first_scripts_end = 1;  // seconds; they put away what is not there today, and open what was open
     find_new_objects();
-    const bool has_settled = *game_clock - first_look > first_scripts_end;
+    const bool has_settled = !extras::first_scripts_run();
     for (Watched& watched : watched_objects) {
         const Presence before = std::exchange(watched.presence, presence_of(watched.object));
         const bool is_near = watched.distance < reach;

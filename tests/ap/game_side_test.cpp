@@ -114,11 +114,14 @@ TEST_F(ApObjectTest, CountWhenTheHeroCollectsThem) {
 
 TEST_F(ApObjectTest, DoNotCountWhenTheirLevelEndsOrBegins) {
     const Ptr<ActorRecord> bean = add("bean", 10), taken = add("taken", 10);
-    look();
+    enter(Level::day_2);
+    *game_state = GameState::cutscene;
+    look(30);
+    *game_state = GameState::playing;
     named_object_switch_off(taken);
     look(0.5f);
     look();
-    EXPECT_EQ(take_reports(), Keys{}) << "the level's first scripts have put it away";
+    EXPECT_EQ(take_reports(), Keys{}) << "the level's first scripts have put it away behind their cutscene";
 
     const u32 count = *named_object_count;
     release_objects();
@@ -138,6 +141,7 @@ class ApDeliveryTest : public MultiworldTest {
   protected:
     void SetUp() override {
         MultiworldTest::SetUp();
+        enter(Level::day_2);
         *game_clock = 60;
     }
 };
@@ -196,10 +200,10 @@ TEST_F(ApDeliveryTest, ItemsWaitUntilTheHeroStandsInALevel) {
     EXPECT_EQ(received.size(), 1u)
         << "a notice would hold up the cutscene or level that comes, and nobody would see it";
     screen_fade_start_to_picture(1);
-    *game_clock = 0;
+    enter(Level::night_2);
     deliver_items();
     EXPECT_EQ(received.size(), 1u) << "it may begin with a cutscene";
-    *game_clock = 1;
+    *game_clock += 1;
     deliver_items();
     EXPECT_TRUE(received.empty());
 }

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "ap/bridge.h"
+#include "extras/level_start.h"
 #include "extras/trainer/travel.h"
 #include "support/input_test.h"
 #include "support/level_names.h"
@@ -84,6 +85,8 @@ class MultiworldTest : public HeroTest, protected InputDesk, protected TestMulti
         *title::current_level = static_cast<title::Level>(level);
         *title::tick_count = --first_tick_;
         *title::pending_level = 0;
+        *title::game_state = title::GameState::playing;
+        extras::LevelStart::look();
     }
 
     /// They go with their level, or with a part of it, and leave their places to others.

@@ -96,7 +96,7 @@ void report_defeated_creatures() {
         for (WatchedCreature& watched : creatures) {
             const bool was_alive = watched.is_alive;
             watched.is_alive = read_health(watched.health) > 0;
-            if (was_alive && !watched.is_alive && !first_scripts_run()) {  // these lay down whom he has defeated before
+            if (was_alive && !watched.is_alive && !first_scripts_run()) {
                 defeated.push_back(watched.creature);
             }
         }

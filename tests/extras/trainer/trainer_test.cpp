@@ -4,6 +4,7 @@
 #include <cstring>
 #include <memory>
 
+#include "extras/level_start.h"
 #include "extras/multiworld_calls.h"
 #include "extras/trainer/autoplay.h"
 #include "extras/trainer/cheats.h"
@@ -352,13 +353,12 @@ TEST_F(TrainerTest, HeroFliesWhereTheCameraLooks) {
 TEST_F(TrainerTest, CreaturesDieAtTheFirstHit) {
     static u32 defeated;
     defeated = 0;
-    *game_clock = 60;
     extras::multiworld_creature_defeated = [](Ptr<ActorRecord> creature) {
         defeated += creature->name[0] == 'c';
         named_object_get_property(creature, health_property);
     };
     std::vector<Ptr<ActorRecord>> creatures;
-    for (const f32 health : {20.0f, 20.0f, std::bit_cast<f32>(20)}) {
+    for (const f32 health : {20.0f, 20.0f, std::bit_cast<f32>(20), 20.0f}) {
         const Ptr<ActorRecord> creature = make_actor("crawler");
         creature->node.owner = creature;
         creature->definition->property_count = 1;
@@ -370,6 +370,15 @@ TEST_F(TrainerTest, CreaturesDieAtTheFirstHit) {
         creatures.push_back(creature);
     }
     const auto health = [&](u32 i) -> u32& { return creatures[i]->property_values->words[0]; };
+    *game_state = GameState::cutscene;
+    *game_clock += 30;
+    extras::LevelStart::look();
+    *game_state = GameState::playing;
+    health(3) = 0;
+    extras::report_defeated_creatures();
+    EXPECT_EQ(defeated, 0u) << "the level's first scripts have laid it down behind their cutscene";
+    *game_clock += 1;
+
     block->insta_kill = 1;
     frame();
     extras::report_defeated_creatures();
