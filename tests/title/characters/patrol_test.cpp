@@ -278,6 +278,9 @@ TEST_F(PatrolTest, FindsBackWhateverTheHeroDoes) {
             const ActionState walking =
                 kind == ActionKind::reach_patrol ? ActionState::reach_walking : ActionState::contact_walking;
             act_until(walking, 6000);
+            const Vec3 end = action->position;
+            step();
+            EXPECT_LT(distance(action->position, end), cell_size) << "it is back before it is on its path";
             ASSERT_FALSE(HasFailure()) << "round " << round;
         }
     }

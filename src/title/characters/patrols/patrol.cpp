@@ -400,6 +400,19 @@ static bool chase_again(const Patrol& patrol) {
     return true;
 }
 
+/// Whether its way back has ended at the edge of what the walker saw, with the path still beyond. Without having come
+/// nearer, it would get no farther the next time either.
+static bool has_way_left(const Patrol& patrol) {
+    const ActionRecord& action = *patrol.action;
+    const WalkerRecord& walker = *action.walker;
+    Vec4 goal{};
+    curve_path_evaluate(action.path, patrol.data().last_path_parameter, &goal, nullptr);
+    GridCell cell;
+    return !walker_find_cell(action.walker, goal.xyz(), cell) &&
+           distance(action.position, goal.xyz()) + grid_of(action)->cell_size <
+               distance(walker.window_centre, goal.xyz());
+}
+
 void patrol_return(const Patrol& patrol, bool heeds_noise) {
     ActionRecord& action = *patrol.action;
     if (heeds_noise) {
@@ -411,6 +424,10 @@ void patrol_return(const Patrol& patrol, bool heeds_noise) {
     }
     switch (character_step_walker(patrol.character, patrol.action, action.walker, 0)) {
         case WalkerRecord::arrived:
+            if (has_way_left(patrol)) {
+                action.state = patrol.kind.return_start;
+                break;
+            }
             patrol.data().path_parameter = patrol.data().last_path_parameter;
             action.pause_time = 0;
             action.state = patrol.kind.walking;
