@@ -16,7 +16,7 @@
 #include "title/hero/controller.h"
 #include "title/hero/controller_setup.h"
 #include "title/hero/touching/action_triggers.h"
-#include "title/hud/focus_selection.h"
+#include "title/hero/walking/focus_stance.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/maths/random_numbers.h"
@@ -75,12 +75,12 @@ void idle(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     const bool is_over = passes_time(hero, controller->scratch<HeroIdleState>());
     hero_action_trigger_scan(hero);
     hero_spell_button_dispatch(hero, controller);
-    focus_selection_next();
     if (controller->state != HeroState::idling) {
         return;
     }
     if (pad_control(cast_control).press) {
         controller->state = HeroState::start_aiming;
+        hero_focus_stance_choose_target(*controller);
     } else if (is_over || stick_is_pushed() || *quake_is_on) {
         controller->state = HeroState::start_on_foot;
     }

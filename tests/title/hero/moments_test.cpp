@@ -10,6 +10,7 @@
 #include "title/hero/states.h"
 #include "title/hero/touching/contact_registry.h"
 #include "title/hero/walking/forced_move.h"
+#include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
 #include "title/level_files/level_object_loader.h"
 #include "title/level_files/object_type_file.h"
@@ -52,9 +53,14 @@ TEST_F(HeroMomentTest, IdlesUntilHisAnimationIsOver) {
 }
 
 TEST_F(HeroMomentTest, AimsAtOnceAlsoWhileHeIdles) {
+    *focus_hold_time = 0;
+    controller->state = HeroState::idling;
+    act();
+    EXPECT_EQ(*focus_hold_time, 0) << "he aims at nobody before the player does";
     controller->state = HeroState::idling;
     pad_control(cast_control).press = 1;
     EXPECT_EQ(act(), HeroState::start_aiming);
+    EXPECT_GT(*focus_hold_time, 0);
 }
 
 TEST_F(HeroMomentTest, LooksAtTheNearestBeforeHim) {

@@ -233,14 +233,18 @@ void hero_focus_stance_update(Ptr<ActorRecord> hero, Ptr<HeroController> control
     if (pad_control(action_control).press) {
         start_dodging(step, focus);
     } else if (pad_control(cast_control).press) {
-        if (!controller->casting_part || !controller->casting_part->is(SceneFrame::hidden)) {
-            focus_selection_next();
-        }
+        hero_focus_stance_choose_target(*controller);
     } else {
         cast(step);
         if (*follower_is_near) {
             controller->state = HeroState::start_retrieving;
         }
+    }
+}
+
+void hero_focus_stance_choose_target(const HeroController& controller) {
+    if (!controller.casting_part || !controller.casting_part->is(SceneFrame::hidden)) {
+        focus_selection_next();
     }
 }
 

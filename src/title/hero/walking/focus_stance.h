@@ -27,6 +27,9 @@ static_assert(sizeof(HeroFocusState) == 88);
 /// Starts HeroState::aiming: plays the stance animation, clears its fields and offers to aim.
 void hero_focus_stance_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
+/// Lets the hero aim at the next object before him, unless he has nothing to cast with.
+void hero_focus_stance_choose_target(const HeroController& controller);
+
 /// Turns a placement about the vertical towards a point or along a direction, by at most the limit.
 void hero_focus_stance_turn_toward(Ptr<ActorRecord> hero, Mat4& matrix, const Vec3* point, const Vec3* direction,
                                    f32 limit);

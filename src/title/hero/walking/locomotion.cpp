@@ -21,12 +21,12 @@
 #include "title/hero/touching/interaction_scan.h"
 #include "title/hero/touching/interaction_tests.h"
 #include "title/hero/update.h"
+#include "title/hero/walking/focus_stance.h"
 #include "title/hero/walking/footing.h"
 #include "title/hero/walking/ground_probe.h"
 #include "title/hero/walking/movement_step.h"
 #include "title/hero/walking/placement.h"
 #include "title/hud/context_action.h"
-#include "title/hud/focus_selection.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/maths/matrix.h"
@@ -317,9 +317,7 @@ bool acts_on_ground(HeroController& controller) {
     }
     if (pad_control(cast_control).press) {
         controller.state = HeroState::start_aiming;
-        if (!controller.casting_part || !controller.casting_part->is(SceneFrame::hidden)) {
-            focus_selection_next();
-        }
+        hero_focus_stance_choose_target(controller);
         return true;
     }
     return offers_action(controller);
