@@ -89,7 +89,8 @@ u32 effect_whole_frame_steps() {
     }
     const auto frames_until = [](f64 seconds) { return std::lround(60 * seconds); };
     const f64 now = *frame_clock_seconds;
-    return static_cast<u32>(frames_until(now) - frames_until(now - *effect_frame_time));
+    const long steps = frames_until(now) - frames_until(now - *effect_frame_time);
+    return static_cast<u32>(std::max(steps, 0l));  // the clock may have been put back
 }
 
 GUEST_FUNCTION(sub_000F5C70, effect_list_update);

@@ -48,6 +48,14 @@ TEST_F(EffectListTest, EveryEffectActsOnceAndOneThatEndsItselfDelaysTheNext) {
     EXPECT_EQ(updated, (std::vector{first, delayed, last}));
 }
 
+TEST_F(EffectListTest, AClockThatIsPutBackTakesNoSteps) {
+    *frame_clock_seconds = 2;
+    for (const auto& [frame_time, steps] : {std::pair{0.1f, 6u}, {0.0f, 1u}, {-0.1f, 0u}}) {
+        *effect_frame_time = frame_time;
+        EXPECT_EQ(effect_whole_frame_steps(), steps);
+    }
+}
+
 TEST_F(EffectListTest, AFullListLeavesNewEffectsOut) {
     for (int i = 0; i < 512; ++i) {
         make();
