@@ -2,6 +2,7 @@
 #include "title/menus/frontend_page.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "title/cutscenes/movie_player.h"
@@ -204,6 +205,29 @@ void draw_page(FrontendPage page) {
     }
 }
 
+/// Move towards row_goal_colours; seven are cleared at each change of page.
+constexpr Array<Vec4, 11> row_colours{0x3251D4};
+
+/// Colours that the pages' own code moves by the same step in each frame. They go on by the time that a short frame
+/// lasts.
+class PacedColours {
+  public:
+    explicit PacedColours(Array<Vec4, 11> colours) : colours_(colours) { std::ranges::copy(colours, before_.begin()); }
+    ~PacedColours() {
+        const f32 share = static_cast<f32>(frontend_frame_steps());
+        for (std::size_t i = 0; share < 1 && i < before_.size(); ++i) {
+            Vec4& colour = colours_[static_cast<s32>(i)];
+            colour = before_[i] + (colour - before_[i]) * share;
+        }
+    }
+    PacedColours(const PacedColours&) = delete;
+    PacedColours& operator=(const PacedColours&) = delete;
+
+  private:
+    Array<Vec4, 11> colours_;
+    std::array<Vec4, 11> before_;
+};
+
 /// A value that some pages let swing.
 void advance_pulse() {
     constexpr Number step{0x1FBC84, 0.03}, limit{0x1FB608, 0.6};
@@ -259,7 +283,10 @@ void frontend_page_draw(bool open_frame) {
     text_reset_material();
     render_reset_draw_state();
     advance_pulse();
-    draw_page(*frontend_page);
+    {
+        const PacedColours colours(row_colours), goals(row_goal_colours);
+        draw_page(*frontend_page);
+    }
     draw_fade();
     missing_pad_message_draw();
     safe_area_draw();
@@ -267,9 +294,6 @@ void frontend_page_draw(bool open_frame) {
         draw_list_frame_end();
     }
 }
-
-/// Move towards row_goal_colours; seven are cleared at each change of page.
-constexpr Array<Vec4, 11> row_colours{0x3251D4};
 
 GUEST_FUNCTION(sub_0001D170, frontend_page_reset_rows);
 void frontend_page_reset_rows() {

@@ -87,7 +87,7 @@ void frontend_row_draw(const std::string& text, s32 row, s32 chosen_row, f32 x, 
     const bool is_chosen = row == chosen_row;
     const Vec4 goal = is_chosen ? shining : frontend_row_colour(std::abs(row - chosen_row));
     Vec4& colour = row_goal_colours[row];
-    row_colour_approach(colour, goal, frontend_frame_steps());
+    row_colour_approach(colour, goal, 1);  // as the game does: the page sees to shorter frames
     f32& scale = row_scales[row];
     const f32 change = *frontend_frame_time * (is_chosen ? growth : -growth);
     scale = std::clamp(scale + change, 1.0f, greatest_scale);

@@ -486,6 +486,17 @@ TEST_F(FrontendTest, PagesMoveAsFastAtAnyFrameRate) {
         run_frame({menu_left_control});
     }
     EXPECT_NEAR(player_options->music_level, 0.5f, 0.03f) << "as in 20 frames of the console";
+
+    const auto light_up = [](int rate) {
+        frontend_page_reset_rows();
+        for (int frame = 0; frame < rate / 10; ++frame) {
+            pass(1.0 / rate - frame_time);
+            run_frame();
+            frontend_page_draw(false);
+        }
+        return row_goal_colours[1].y;
+    };
+    EXPECT_NEAR(light_up(240), light_up(60), 0.01f);
 }
 
 TEST_F(FrontendTest, SparklesComeBack) {
