@@ -211,7 +211,7 @@ bool set_scale(f32 scale) {
     fonts.Build();
     ImGuiStyle& style = ImGui::GetStyle() = ImGuiStyle();
     ImGui::StyleColorsDark();
-    style.Colors[ImGuiCol_WindowBg].w = 1;  // the game's own texts would shine through
+    style.Colors[ImGuiCol_WindowBg].w = style.Colors[ImGuiCol_PopupBg].w = 1;  // texts would shine through
     style.WindowRounding = 4;
     style.ScaleAllSizes(scale);
     return true;

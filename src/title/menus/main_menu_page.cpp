@@ -30,7 +30,6 @@ void choose(s32 row) {
         case new_game:
             return frontend_page_leave(0);
         case saved_games:
-            frontend_page_reset_rows();
             save_manager_request_save();
             return frontend_page_change(FrontendPage::saved_games);
         case options:
