@@ -7,6 +7,8 @@
 #include "title/actors/actor_record.h"
 #include "title/actors/character_step.h"
 #include "title/actors/hero_awareness.h"
+#include "title/characters/action_steps.h"
+#include "title/characters/attackers/guarding_character.h"
 #include "title/characters/patrols/contact_patrol.h"
 #include "title/characters/patrols/patrol_captions.h"
 #include "title/characters/patrols/patrol_music.h"
@@ -191,6 +193,26 @@ TEST_F(PatrolTest, ChasesAndSeizesTheHero) {
     act_until(ActionState::reach_walking, 1);
 }
 
+TEST_F(PatrolTest, AGuardRunsAfterTheHeroOnceItHasNoticedHim) {
+    guarding_character_enter(creature);
+    GuardingCharacter& guard = *creature->controller.as<GuardingCharacter>();
+    guard.phase = GuardingCharacter::acting;
+    guard.action.kind = ActionKind::path_guard;
+    guard.action.walk_speed = make_number(100);
+    guard.action.run_speed = make_number(300);
+    guard.action.state = ActionState::guard_noticing;
+    action_play(guard.action, CharacterModel::notice, PlayMode::once);
+    place_hero({0, 0, 150});
+    for (int frame = 0; guard.action.state != ActionState::guard_chasing && frame < 120; ++frame) {
+        *game_clock += 1.0f / 60;
+        if (frame == 60) {
+            own_models->end();
+        }
+        guarding_character_update(creature);
+    }
+    EXPECT_EQ(guard.action.state, ActionState::guard_chasing);
+}
+
 TEST_F(PatrolTest, SeizesTheHeroAtAnyDistanceThatTheirBodiesAllow) {
     for (const f32 reach : {50, 80, 150}) {
         SCOPED_TRACE(reach);
@@ -251,6 +273,8 @@ TEST_F(PatrolTest, FindsBackWhateverTheHeroDoes) {
             grid->cells[row * cells + column] = 0;
         }
     }
+    make_path({{-300, 0, 0}, {0, 0, 40}, {300, 0, 0}, {0, 0, -40}}, true);
+    creature->state_path = path;
     for (const ActionKind kind : {ActionKind::reach_patrol, ActionKind::contact_patrol}) {
         begin(kind);
         action->shortest_pause = 3;
@@ -269,8 +293,11 @@ TEST_F(PatrolTest, FindsBackWhateverTheHeroDoes) {
                     kind == ActionKind::reach_patrol ? patrol_path_restart_reach_kind(creature, action)
                                                      : patrol_path_restart_contact_kind(creature, action);
                 }
+                const bool begins_anew =
+                    action->state == ActionState::reach_start || action->state == ActionState::contact_start;
+                const Vec3 before = action->position;
                 step();
-                ASSERT_TRUE(std::isfinite(length_squared(action->position))) << action->state;
+                ASSERT_TRUE(begins_anew || distance(action->position, before) < 1.5f * cell_size) << action->state;
                 ASSERT_FALSE(creature->frame->is(SceneFrame::hidden));
             }
             place_hero({0, 0, 5000});
@@ -278,9 +305,6 @@ TEST_F(PatrolTest, FindsBackWhateverTheHeroDoes) {
             const ActionState walking =
                 kind == ActionKind::reach_patrol ? ActionState::reach_walking : ActionState::contact_walking;
             act_until(walking, 6000);
-            const Vec3 end = action->position;
-            step();
-            EXPECT_LT(distance(action->position, end), cell_size) << "it is back before it is on its path";
             ASSERT_FALSE(HasFailure()) << "round " << round;
         }
     }
@@ -306,6 +330,13 @@ TEST_F(PatrolTest, GoesToLookWhereItHearsTheHero) {
     EXPECT_LT(distance(action->position, behind), 60);
     act_until(ActionState::reach_returning, 200);
     act_until(ActionState::reach_walking, 1200);
+
+    *reach_alert_point = {5000, 0, 0};  // there is no way
+    action->state = ActionState::reach_alerted;
+    act_until(ActionState::reach_walking, 1);
+    action->position.z += 200;
+    action->state = ActionState::reach_alerted;
+    act_until(ActionState::reach_return_start, 1);
 }
 
 TEST_F(PatrolTest, HearsOneNoiseInThreeSeconds) {

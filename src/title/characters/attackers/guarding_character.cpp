@@ -156,12 +156,30 @@ void glide_home(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
     stay_home(character, guard, step);
 }
 
+/// Whether it is after the hero: it would stand and stare if it began with that anew in each frame.
+bool is_after_hero(const Guard& guard) {
+    switch (guard.action.state) {
+        case ActionState::guard_noticing:
+            return *game_clock < guard.chase_end;  // else it has yet to set itself a time
+        case ActionState::guard_chase_start:
+        case ActionState::guard_chasing:
+        case ActionState::guard_strike_start:
+        case ActionState::guard_striking:
+        case ActionState::guard_lunge_start:
+        case ActionState::guard_lunging:
+        case ActionState::turning:
+            return true;
+        default:
+            return false;
+    }
+}
+
 /// Sets off after the hero when he can be reached.
 bool start_chase(Guard& guard) {
     const Ptr<WalkerRecord> walker = guard.action.walker;
     Vec3 hero{};
     hero_bearing_point(hero);
-    if (!walker || !(*game_clock >= guard.chase_time) || actor_is_busy(*hero_actor) ||
+    if (!walker || is_after_hero(guard) || !(*game_clock >= guard.chase_time) || actor_is_busy(*hero_actor) ||
         !nav_grid_is_open(walker->window.grid, hero)) {
         return false;
     }
