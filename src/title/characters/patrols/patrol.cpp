@@ -50,6 +50,13 @@ bool hero_is_on_grid(const Patrol& patrol) {
     return nav_grid_get_cell_index(grid_of(*patrol.action), patrol.hero) != -1;
 }
 
+/// Where it has left its path.
+Vec3 place_on_path(const Patrol& patrol) {
+    Vec4 place{};
+    curve_path_evaluate(patrol.action->path, patrol.data().last_path_parameter, &place, nullptr);
+    return place.xyz();
+}
+
 bool is_touched(const Patrol& patrol) {
     return !action_has_room(patrol.character, *patrol.action, patrol.action->position);
 }
@@ -239,8 +246,9 @@ void patrol_go_to_look(Patrol& patrol) {
         action.state = patrol.kind.investigating;
         event_post(*patrol_search_event, nullptr, 0);
     } else {
+        const bool is_on_path = distance(action.position, place_on_path(patrol)) < grid_of(action)->cell_size;
         action_play(*patrol.action, CharacterModel::walk, PlayMode::loop);
-        action.state = patrol.kind.walking;
+        action.state = is_on_path ? patrol.kind.walking : patrol.kind.return_start;
     }
 }
 
@@ -369,10 +377,8 @@ static Vec2 direction_of_path(const Patrol& patrol) {
 void patrol_plan_return(const Patrol& patrol, const Vec2* direction) {
     constexpr f32 search_radius = 3000;
     ActionRecord& action = *patrol.action;
-    Vec4 goal{};
-    curve_path_evaluate(action.path, patrol.data().last_path_parameter, &goal, nullptr);
     action_look_around(action);
-    if (walker_path_near_point(action.walker, goal.xyz(), search_radius) != PathResult::found) {
+    if (walker_path_near_point(action.walker, place_on_path(patrol), search_radius) != PathResult::found) {
         rejoin_at_nearest_point(patrol);
         return;
     }
@@ -404,13 +410,10 @@ static bool chase_again(const Patrol& patrol) {
 /// nearer, it would get no farther the next time either.
 static bool has_way_left(const Patrol& patrol) {
     const ActionRecord& action = *patrol.action;
-    const WalkerRecord& walker = *action.walker;
-    Vec4 goal{};
-    curve_path_evaluate(action.path, patrol.data().last_path_parameter, &goal, nullptr);
+    const Vec3 goal = place_on_path(patrol);
     GridCell cell;
-    return !walker_find_cell(action.walker, goal.xyz(), cell) &&
-           distance(action.position, goal.xyz()) + grid_of(action)->cell_size <
-               distance(walker.window_centre, goal.xyz());
+    return !walker_find_cell(action.walker, goal, cell) &&
+           distance(action.position, goal) + grid_of(action)->cell_size < distance(action.walker->window_centre, goal);
 }
 
 void patrol_return(const Patrol& patrol, bool heeds_noise) {
