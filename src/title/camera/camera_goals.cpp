@@ -1,6 +1,8 @@
 // Where the camera goes while the hero hangs, flies, travels up or stands with his back to a wall.
 #include "title/camera/camera_goals.h"
 
+#include <algorithm>
+
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_push_out.h"
@@ -14,6 +16,7 @@
 #include "title/hero/states.h"
 #include "title/models/animation/pose_object_matrices.h"
 #include "title/objects/movers/object_motion.h"
+#include "title/scene/camera_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
@@ -144,9 +147,10 @@ void camera_goals_pull_scripted(bool push_out) {
     follow_camera_pull(goal, weight);
 }
 
-/// From the hero to where the camera stands, at one height.
+/// From the hero to the side on which the camera stands, at one height. Above him, only the view still tells it.
 static Vec3 way_to_camera() {
-    return normalised(Vec3{camera_position->x - camera_anchor->x, 0, camera_position->z - camera_anchor->z});
+    const Mat4& view = scene_frame_world(*view_camera);
+    return cross(Vec3{0, 1, 0}, view.axis(0));
 }
 
 bool camera_goals_has_no_room() {
@@ -165,9 +169,13 @@ void camera_goals_pull_above() {
         // before him, it would tip over and go on showing his face.
         const ActorRecord& target = **camera_target;
         const Mat4& world = scene_frame_world(target.frame);
-        Vec3 goal = world.translation() + world.axis(1) * above + way_to_camera() * aside;
+        const Vec3 side = way_to_camera();
+        Vec3 goal = world.translation() + world.axis(1) * above + side * aside;
         goal.y += 2 * target.volume.half_extents.y;
         follow_camera_pull(goal, goal_weight);
+        // He comes faster than it goes. Once he had passed below it, the view would turn round, and his way with it.
+        const Vec3 next = camera_position->xyz() + camera_displacement->xyz();
+        camera_displacement->xyz() += side * static_cast<f32>(std::max(dot(goal - next, side), 0.0));
     }
 }
 

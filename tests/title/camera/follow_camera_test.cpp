@@ -12,6 +12,7 @@
 #include "title/camera/follow_camera_view.h"
 #include "title/camera/scripted_camera_table.h"
 #include "title/camera/shot_camera.h"
+#include "title/hero/acting.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/hud/focus_marker.h"
 #include "title/maths/matrix_builders.h"
@@ -227,6 +228,20 @@ TEST_F(FollowCameraTest, IsCalmAboveAHeroWhoStandsBeforeAWall) {
         step({0, 0, z});
         ASSERT_LT(distance(eye(), place), 2) << "after " << i << " steps";
     }
+}
+
+TEST_F(FollowCameraTest, LetsTheHeroWalkTowardsItUpToAWall) {
+    add_block({-3000, -200, -900}, {3000, 3000, -700});
+    start_camera();
+    const f32 wall = -670;
+    f32 z = 0;
+    for (int i = 0; i < 300; ++i) {
+        stick(move_vertical_control) = -1;
+        const f32 way = stick_direction().z;
+        ASSERT_LT(way, -0.99f) << "turns him round at " << z;
+        step({0, 0, z = std::max(z + 7 * way, wall)});
+    }
+    EXPECT_EQ(z, wall);
 }
 
 TEST_F(FollowCameraTest, IsCalmUntilItIsBroughtToAHeroWhoHasGone) {
