@@ -18,6 +18,10 @@ namespace title {
 /// Turns the camera around its anchor, unless a wall is in the way.
 static void swing() {
     constexpr Number speed{0x1FAC34, 0.03};
+    constexpr f32 least = 1e-3f;  // of less, rounding leaves a step to anywhere, and the chase leaves out its direction
+    if (std::fabs(*swing_input) < least) {
+        return;
+    }
     const bool is_blocked = *swing_input < 0 ? *negative_swing_is_blocked : *positive_swing_is_blocked;
     if (is_blocked) {
         *swing_input = 0;  // or it would shake, at full speed between two frames at the wall

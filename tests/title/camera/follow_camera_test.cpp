@@ -244,6 +244,22 @@ TEST_F(FollowCameraTest, LetsTheHeroWalkTowardsItUpToAWall) {
     EXPECT_EQ(z, wall);
 }
 
+TEST_F(FollowCameraTest, FollowsEvenlyAfterThePlayerHasTurnedIt) {
+    start_camera();
+    *zoom_level = 0;
+    *zoom_value = 0;
+    stick(camera_swing_control) = 1;
+    Vec3 place{0, 0, 0}, last_eye = eye(), last_move{};
+    for (int i = 0; i < 600; ++i) {
+        step(place += Vec3{4, 0, 5});
+        stick(camera_swing_control) = i < 20 ? 1 : 0;
+        const Vec3 move = eye() - last_eye;
+        ASSERT_TRUE(i < 90 || distance(move, last_move) < 0.2) << "after " << i << " steps";
+        last_eye = eye();
+        last_move = move;
+    }
+}
+
 TEST_F(FollowCameraTest, IsCalmUntilItIsBroughtToAHeroWhoHasGone) {
     add_block({-3000, -200, 1000}, {3000, 3000, 1200});
     start_camera();
