@@ -63,8 +63,8 @@ void camera_trail_set_height() {
         if (is_in_stairs_room && hero_goes_on) {
             return;
         }
-        // No farther than it has to: always sinking at full speed, it would shake.
-        height = static_cast<f32>(std::max<f64>(sink, gap - trail_low_gap));
+        // Half of what it has to: going on at full speed, or against what lifts it over an edge, it would shake.
+        height = static_cast<f32>(std::max<f64>(sink, (gap - trail_low_gap) / 2));
     } else if (is_in_stairs_room && gap > high_gap) {
         height = climb;
     }

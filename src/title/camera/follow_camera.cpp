@@ -158,16 +158,18 @@ static void stand_at_side() {
     camera_side_update();
 }
 
-/// Keeps the camera out of walls, and the hero in sight. While he stands, it creeps along a wall to its full distance,
-/// or where the player turns it. An edge can throw it back: there it stops, or it would come again and again, and
-/// shake.
+/// Keeps the camera out of walls, and the hero in sight. Where that would throw it far away, such as past a corner, it
+/// stays, and comes after him on his trail. While he stands, it creeps along a wall to its full distance, or where the
+/// player turns it: where that hardly leads on, or back, it stays, too, or it would come again and again, and shake.
 static void settle(const Vec3& start) {
-    constexpr f64 creeping = 15;
+    constexpr f64 least_share = 0.1;
     Vec3& position = camera_position->xyz();
     camera_push_out_stop_at_wall(start);
     const Vec3 way = position - start;
     camera_push_out_settle(true, camera_trail_point());
-    if (*trail_is_held && length(way) < creeping && dot(way, position - start) < 0) {
+    const Vec3 made = position - start;
+    const bool is_thrown = length(made) > length(way) + 2 * *camera_radius;
+    if (is_thrown || (*trail_is_held && dot(way, made) < least_share * dot(way, way))) {
         position = start;
         camera_push_out_settle(true, camera_trail_point());  // a wall may have moved
     }

@@ -292,6 +292,37 @@ TEST_F(FollowCameraTest, FollowsAlsoWhoSneaks) {
     }
 }
 
+/// Through a doorway and on to one side, where its edges hide him.
+TEST_F(FollowCameraTest, IsCalmAtADoorway) {
+    constexpr f32 half_width = 45;
+    add_block({-3000, -10, -60}, {-half_width, 900, 0});
+    add_block({half_width, -10, -60}, {3000, 900, 0});
+    const struct {
+        f32 radians, pace;
+        int steps;
+    } ways[] = {{0.6f, 4, 60}, {0.8f, 6, 40}, {1.05f, 9, 40}, {1.2f, 6, 60}};
+    for (const auto& [radians, pace, steps] : ways) {
+        Mat4 place = identity;
+        place.translation() = {0, 0, -400};
+        scene_frame_place(hero->frame, place);
+        start_camera();
+        *zoom_level = 0;
+        const auto farthest_move = [&](const Vec3& way, int count) {
+            f64 farthest = 0;
+            for (int i = 0; i < count; ++i) {
+                const Vec3 before = eye();
+                step(place.translation() += way);
+                farthest = std::max(farthest, distance(eye(), before));
+            }
+            return farthest;
+        };
+        farthest_move({0, 0, pace}, static_cast<int>(400 / pace) + 1);
+        EXPECT_LT(farthest_move(Vec3{std::sin(radians), 0, std::cos(radians)} * pace, steps), 50) << radians;
+        EXPECT_LT(farthest_move({}, 100), 50) << radians;
+        EXPECT_LT(farthest_move({}, 100), 0.5) << radians;
+    }
+}
+
 /// In a narrow way along walls of two blocks, each with a side that the other one hides.
 TEST_F(FollowCameraTest, RestsWhereTwoBlocksMeet) {
     for (const f32 z : {-480.0f, -240.0f, 0.0f, 240.0f}) {
