@@ -46,6 +46,7 @@ void pace_frame();
 
 std::atomic<u32> g_blank_callback;  // guest address
 u32 g_frame_blanks = 1;             // for which the title wants each frame to stay
+bool g_title_has_waited = false;    // for a blank, in this frame
 
 }  // namespace
 
@@ -175,6 +176,7 @@ GUEST_STDCALL(sub_00192090, d3d_vblank_wait);
 void d3d_vblank_wait() {
     if (app::game_speed() <= 1) {
         wait_for_blank(kernel::vertical_blank_count() + 1);
+        g_title_has_waited = true;
     }
 }
 
@@ -378,13 +380,15 @@ void wait_for_blank(u32 blank) {
     }
 }
 
-/// Holds the title back until the next frame may begin. A late frame moves all that follow.
+/// Holds the title back until the next frame may begin. A late frame moves all that follow: not those of a movie, which
+/// would fall behind its sound more and more. For these the title waits by itself.
 void pace_frame() {
     static u32 last_blank = 0;
     static Clock::time_point next_frame;
 
+    const bool has_waited = std::exchange(g_title_has_waited, false);
     const u32 limit = app::settings().fps_limit;
-    if (limit >= app::fps_unlocked || app::game_speed() > 1) {
+    if (has_waited || limit >= app::fps_unlocked || app::game_speed() > 1) {
         return;
     }
     if (limit <= blanks_per_second) {

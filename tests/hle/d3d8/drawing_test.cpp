@@ -194,10 +194,16 @@ TEST_F(DrawingTest, FramesKeepTheirPace) {
         return std::abs(frame_times / frames - 1) < 0.1;
     }));
 
-    app::settings().fps_limit = app::fps_unlocked;
-    const u32 blank = kernel::vertical_blank_count();
-    d3d_vblank_wait();
-    EXPECT_GT(kernel::vertical_blank_count(), blank);
+    for (const u32 limit : {30u, app::fps_unlocked}) {
+        app::settings().fps_limit = limit;
+        EXPECT_TRUE(succeeds([] {
+            d3d_present(0);
+            const u32 begin = kernel::vertical_blank_count();
+            d3d_vblank_wait();
+            d3d_present(0);
+            return kernel::vertical_blank_count() - begin == 1;
+        })) << "a movie catches up with its sound, whatever the limit";
+    }
     app::settings().fps_limit = app::fps_of_the_game;
     kernel::stop();
     unsetenv("RECOMP_VBLANK");
