@@ -120,6 +120,8 @@ bool decode(const Decoder& decoder, const Frame& frame, u32& status) {
     constexpr Clock::duration longest_wait = std::chrono::seconds(5);
     constexpr Clock::duration longest_step = std::chrono::milliseconds(100);  // or the disk was asleep, or far away
     Clock::duration waited{};
+    hle::LockedRectangle texels;  // waits until the frame that was here has been drawn
+    hle::d3d_surface_lock(frame.surface, texels, nullptr, 0);
     status = hle::MovieStatuses::nothing_due;
     while (status == hle::MovieStatuses::nothing_due) {
         const Clock::time_point begin = Clock::now();
@@ -132,8 +134,6 @@ bool decode(const Decoder& decoder, const Frame& frame, u32& status) {
             return false;
         }
     }
-    hle::LockedRectangle texels;  // tells the renderer that they have changed
-    hle::d3d_surface_lock(frame.surface, texels, nullptr, 0);
     return true;
 }
 

@@ -67,7 +67,12 @@ class MoviePlayerTest : public ListeningTest<DrawingTest> {
             status = steps.front();
             steps.erase(steps.begin());
             if (status != nothing_due) {
-                *Ptr<char>{surface.as<hle::SurfaceHeader>()->data} = next_frame++;
+                const Ptr<hle::SurfaceHeader> frame = surface.as<hle::SurfaceHeader>();
+                for (const auto& draw : renderer->draws) {
+                    EXPECT_NE(draw.state.textures->front().surface.version, frame->version)
+                        << "it may not be drawn yet";
+                }
+                *Ptr<char>{frame->data} = next_frame++;
             }
             return 0;
         });
