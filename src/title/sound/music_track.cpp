@@ -319,10 +319,10 @@ void music_track_play_once(s32 track, f32 duration) {
         return_to_fading(duration);
         return;
     }
-    const s32 interrupted = *queued_music != no_music ? std::exchange(*queued_music, no_music) : *current_music;
+    const s32 waiting = std::exchange(*queued_music, no_music);
     music_track_fade_out_current(duration);
     begin(track, once);
-    *following_music = interrupted;
+    *following_music = waiting != no_music ? waiting : *fading_music;  // also one that was told to stop just before
 }
 
 GUEST_FUNCTION(sub_0002F230, music_track_stop_all);

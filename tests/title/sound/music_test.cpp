@@ -126,6 +126,12 @@ TEST_F(MusicTest, ATrackIsPlayedOnceAndTheOldOneReturns) {
         music_cue_update();
     }
     EXPECT_EQ(hear_after(0), "L");
+    music_track_stop_all(20);
+    EXPECT_EQ(hear_after(10), "l");
+    music_track_play_once(highs, 10);
+    EXPECT_EQ(*following_music, lows);  // it was still heard
+    music_track_switch(lows, 0);
+    EXPECT_EQ(hear_after(1), "L");
 
     // A sound plays while one track changes to another.
     std::filesystem::create_directories(folder + "/musicfxs");
