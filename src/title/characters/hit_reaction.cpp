@@ -107,6 +107,9 @@ void hit_reaction_handle(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     if (const Ptr<WalkerRecord> walker = action->walker) {
         walker_motion_test_position(walker, action->position, true);
         walker_motion_finish(walker);
+        if (action->state == ActionState::guard_returning) {
+            action->state = ActionState::guard_return_start;  // or it would count as back on its path
+        }
     }
     ActorMessage& message = character->message;
     message.is_pending = false;

@@ -9,6 +9,7 @@
 #include "title/actors/hero_awareness.h"
 #include "title/characters/action_steps.h"
 #include "title/characters/attackers/guarding_character.h"
+#include "title/characters/hit_reaction.h"
 #include "title/characters/patrols/contact_patrol.h"
 #include "title/characters/patrols/patrol_captions.h"
 #include "title/characters/patrols/patrol_music.h"
@@ -211,6 +212,10 @@ TEST_F(PatrolTest, AGuardRunsAfterTheHeroOnceItHasNoticedHim) {
         guarding_character_update(creature);
     }
     EXPECT_EQ(guard.action.state, ActionState::guard_chasing);
+
+    guard.action.state = ActionState::guard_returning;
+    hit_reaction_handle(creature, Ptr<ActionRecord>::of(guard.action));
+    EXPECT_EQ(guard.action.state, ActionState::guard_return_start) << "a hit does not bring it back to its path";
 }
 
 TEST_F(PatrolTest, SeizesTheHeroAtAnyDistanceThatTheirBodiesAllow) {
