@@ -130,7 +130,7 @@ void look_at_begin(const Step& step) {
     if (is_scene(script)) {
         report_scene(step);
     }
-    if (*current_level == Level::beam_duel && script == goal_script && !last_scene_is_visited) {
+    if (*current_level == Level::beam_duel && script == goal_script && !last_scene_is_visited && cards_goal() == 0) {
         report_goal();
     }
 }

@@ -6,7 +6,7 @@
 
 namespace ap {
 
-/// Runs in the level of the last duel once its opponent is defeated. Then the game is won.
+/// Runs in the level of the last duel once its opponent is defeated. Then the game is won, unless cards are the goal.
 inline constexpr char goal_script[] = "MaugrithDeadScript";
 
 /// Set when the player travels to the scene behind that script, which is no victory, until the last day goes on.

@@ -122,7 +122,7 @@ TEST_F(ApScriptTest, DoorsStayOpenForWhoComesBack) {
     EXPECT_EQ(run(), 1);
 }
 
-TEST_F(ApScriptTest, LastScriptIsTheGoalUnlessItWasOnlyVisited) {
+TEST_F(ApScriptTest, LastDuelIsTheGoalUnlessCardsAreOrItWasOnlyVisited) {
     program = heap_new<ScriptProgram>();
     command = heap_new<ScriptCommandDesc>();
     write(goal_script, "Wait", {});
@@ -138,6 +138,10 @@ TEST_F(ApScriptTest, LastScriptIsTheGoalUnlessItWasOnlyVisited) {
         run();
     }
     enter(Level::beam_duel);
+    cards_goal = 20;
+    run();
+    EXPECT_EQ(goal_count, 0) << "he has chosen to collect cards";
+    cards_goal = 0;
     run();
     EXPECT_EQ(goal_count, 1);
 }
