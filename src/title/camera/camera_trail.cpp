@@ -125,9 +125,7 @@ static void approach_tail() {
     Vec3 way = camera_trail_point() - camera_position->xyz();
     const f32 left = static_cast<f32>(normalise(way));
     camera_displacement->xyz() = way * std::min(step, left);
-    if (left < 1) {
-        *camera_pending_move = {};
-    }
+    *camera_pending_move = {};
     if (*distance_blend == 0) {
         camera_distance_blend_lower();
         *obstruction_moved_camera = true;

@@ -159,19 +159,23 @@ static void stand_at_side() {
 }
 
 /// Keeps the camera out of walls, and the hero in sight. Where that would throw it far away, such as past a corner, it
-/// stays, and comes after him on his trail. While he stands, it creeps along a wall to its full distance, or where the
-/// player turns it: where that hardly leads on, or back, it stays, too, or it would come again and again, and shake.
+/// only goes straight to him. While he stands, it creeps along a wall to its full distance, or where the player turns
+/// it: where that hardly leads on, or back, it stays, or it would come again and again, and shake.
 static void settle(const Vec3& start) {
     constexpr f64 least_share = 0.1;
     Vec3& position = camera_position->xyz();
+    const Vec3& hero = camera_trail_point();
+    const f32 blend = *distance_blend;
     camera_push_out_stop_at_wall(start);
     const Vec3 way = position - start;
-    camera_push_out_settle(true, camera_trail_point());
+    camera_push_out_settle(true, hero);
     const Vec3 made = position - start;
     const bool is_thrown = length(made) > length(way) + 2 * *camera_radius;
     if (is_thrown || (*trail_is_held && dot(way, made) < least_share * dot(way, way))) {
-        position = start;
-        camera_push_out_settle(true, camera_trail_point());  // a wall may have moved
+        const Vec3 ahead = normalised(hero - start);
+        position = start + ahead * static_cast<f32>(is_thrown ? std::max(dot(way, ahead), 0.0) : 0);
+        *distance_blend = blend;             // it has not come nearer
+        camera_push_out_settle(true, hero);  // a wall may have moved
     }
 }
 

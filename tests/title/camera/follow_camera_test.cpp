@@ -292,6 +292,20 @@ TEST_F(FollowCameraTest, FollowsAlsoWhoSneaks) {
     }
 }
 
+TEST_F(FollowCameraTest, ComesAlongWhileThePlayerTurnsItAgainstAPillar) {
+    add_block({-20, -10, -20}, {20, 900, 20});
+    Mat4 place = identity;
+    place.translation() = {-75, 0, 200};
+    scene_frame_place(hero->frame, place);
+    start_camera();
+    *zoom_level = 2;
+    for (int i = 0; i < 200; ++i) {
+        step(place.translation() += Vec3{0, 0, 6});
+        stick(camera_swing_control) = i > 20 ? 1 : 0;
+    }
+    EXPECT_LT(distance(eye(), place.translation()), 900);
+}
+
 /// Through a doorway and on to one side, where its edges hide him.
 TEST_F(FollowCameraTest, IsCalmAtADoorway) {
     constexpr f32 half_width = 45;
