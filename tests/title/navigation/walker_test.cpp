@@ -234,6 +234,9 @@ TEST_F(WalkerTest, WalksItsPathToTheEnd) {
 }
 
 TEST_F(WalkerTest, NeverWalksIntoWallsAndAlwaysArrives) {
+    constexpr f32 scale = 50;  // as large as in a level: a way takes as long as its length asks for
+    grid->cell_size = scale;
+    grid->placement.translation() = grid->placement.translation() * scale;
     const Ptr<WalkerRecord> walker = add(25);
     const Vec2 ahead{0, 1};
     std::minstd_rand random;
@@ -241,26 +244,27 @@ TEST_F(WalkerTest, NeverWalksIntoWallsAndAlwaysArrives) {
     int trips = 0;
     for (int round = 0; round < 300; ++round) {
         for (u8& cell : items(grid->cells, 400)) {
-            cell = number(1) < 0.3f ? 0 : NavGrid::open;
+            cell = number(1) < static_cast<f32>(round % 3 + 1) * 0.1f ? 0 : NavGrid::open;
         }
-        Vec3 position{number(20), 0, number(20)};
-        const Vec3 goal{number(20), 0, number(20)};
+        Vec3 position = Vec3{number(20), 0, number(20)} * scale;
+        const Vec3 goal = Vec3{number(20), 0, number(20)} * scale;
         place_at(walker, position);
         if (!nav_grid_is_open(grid, position) || walker_path_to_point(walker, goal) != PathResult::found) {
             continue;
         }
         ++trips;
-        walker_motion_set_heading(walker, 6, *frame_duration, number(2), 1e9f, round % 2 ? &ahead : nullptr);
+        walker_motion_set_heading(walker, 6 * scale, *frame_duration, number(2) * scale, 1e9f,
+                                  round % 2 ? &ahead : nullptr);
         f32 heading = number(6);
         int steps = 0;
         Vec3 before = position;
         while (walker_movement_update(walker, position, heading, 0) == WalkerRecord::moving) {
             ASSERT_LT(++steps, 10000) << round;
-            ASSERT_LT(distance(position, before), 6 * *frame_duration * 2.1) << round;
+            ASSERT_LT(distance(position, before), 6 * scale * *frame_duration * 2.1) << round;
             before = position;
             ASSERT_TRUE(nav_grid_is_open(grid, position)) << round << ": " << position.x << " " << position.z;
         }
-        EXPECT_LT(distance(position, goal), 0.02) << round;
+        EXPECT_LT(distance(position, goal), 0.02 * scale) << round;
     }
     EXPECT_GT(trips, 50);
 }
