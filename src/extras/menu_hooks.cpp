@@ -27,7 +27,6 @@
 #include "title/menus/options_confirm_page.h"
 #include "title/menus/pause_menu.h"
 #include "title/models/model_mesh.h"
-#include "title/sound/sound_voice.h"
 #include "title/system/extras.h"
 #include "title/system/game_state.h"
 #include "title/text/game_text.h"
@@ -131,36 +130,27 @@ void draw_main_menu_question() {
     draw_main_menu_row(4, game_text_find(no_key).get(), main_menu.no, !main_menu.answer_is_yes, 1);
 }
 
-enum FrontendSound : u32 { confirm_sound, move_sound, back_sound };
-
-void play_frontend_sound(FrontendSound sound) {
-    if (const Ptr<SoundVoice> voice = menu_sounds[sound]) {
-        sound_voice_stop(voice);
-        sound_voice_play(voice, 0);
-    }
-}
-
 void answer_main_menu_question(const MenuInput& input) {
     if (input.up || input.down) {
-        play_frontend_sound(move_sound);
+        frontend_page_play_sound(MenuSound::move);
         main_menu.answer_is_yes = !main_menu.answer_is_yes;
     }
     if (input.confirm && main_menu.answer_is_yes) {
-        play_frontend_sound(confirm_sound);
+        frontend_page_play_sound(MenuSound::confirm);
         quit_to_desktop();
     }
     if (input.confirm || input.back) {
-        play_frontend_sound(back_sound);
+        frontend_page_play_sound(MenuSound::back);
         main_menu.asks = false;
     }
 }
 
 void use_added_main_menu_row(const MenuInput& input) {
     if (input.up || input.down) {
-        play_frontend_sound(move_sound);
+        frontend_page_play_sound(MenuSound::move);
         *frontend_row = input.down ? (*frontend_row + 1) % (quit_row + 1) : *frontend_row - 1;
     } else if (input.confirm && !*frontend_fades_out) {
-        play_frontend_sound(confirm_sound);
+        frontend_page_play_sound(MenuSound::confirm);
         if (*frontend_row == settings_row) {
             extras::menu_pages_open_settings(MenuContext::main_menu);
         } else {

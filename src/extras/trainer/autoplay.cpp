@@ -22,6 +22,7 @@
 #include "kernel/kernel.h"
 #include "title/actors/actor_record.h"
 #include "title/progress/save_record.h"
+#include "title/scene/scene_frame_placement.h"
 #include "title/system/game_state.h"
 
 namespace extras {
@@ -113,7 +114,7 @@ void place_hero(const char* argument) {
     const Ptr<title::SceneFrame> frame = (*title::hero_actor)->frame;
     Vec3 position;
     if (frame && std::sscanf(argument, "%f %f %f", &position.x, &position.y, &position.z) == 3) {
-        place(frame, position);
+        scene_frame_place_at(frame, position);
     }
 }
 

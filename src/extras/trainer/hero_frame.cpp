@@ -97,7 +97,7 @@ void fly(Ptr<SceneFrame> frame, const TrainerBlock& block) {
     const f32 speed = (block.noclip_speed > 0 ? block.noclip_speed : usual_speed) *
                       (pad.analog[app::PadA] > boost_threshold ? boost : 1);
     const Vec3 way = right * x + forward * y + Vec3{0, up, 0};
-    place(frame, scene_frame_world(frame).translation() + way * (time * speed));
+    scene_frame_place_at(frame, scene_frame_world(frame).translation() + way * (time * speed));
 }
 
 void publish(Ptr<ActorRecord> hero, Ptr<SceneFrame> frame, bool is_flying, TrainerBlock& block) {
@@ -138,7 +138,7 @@ void run_frame(Ptr<ActorRecord> hero, TrainerBlock& block) {
     }
     cheats_run();
     if (trainer_asks(block.teleport) && frame) {
-        place(frame, block.teleport_position);
+        scene_frame_place_at(frame, block.teleport_position);
     }
     const bool is_flying = block.noclip && frame;
     if (is_flying) {
@@ -150,12 +150,6 @@ void run_frame(Ptr<ActorRecord> hero, TrainerBlock& block) {
 }
 
 }  // namespace
-
-void place(Ptr<SceneFrame> frame, const Vec3& position) {
-    Mat4 world = scene_frame_world(frame);
-    world.translation() = position;
-    scene_frame_place(frame, world);
-}
 
 void progress_restore(const SaveRecord& progress, u32 level) {
     *saved_game = progress;

@@ -14,7 +14,7 @@ f64 actor_animation_frame(Ptr<NamedObject> actor);
 /// Starts another animation, in a loop or once, as far into it as the present one has come.
 void actor_animation_switch(Ptr<ActorRecord> object, Ptr<MultiPartModel> animation, f32 rate, bool loops);
 
-/// Stops the animation of the character's current model where it stands; the flag changes nothing.
+/// Stops the animation of the character's current model where it stands. The second argument means nothing.
 void actor_animation_halt(Ptr<ActorRecord> character, u8 flag);
 
 }  // namespace title

@@ -69,8 +69,9 @@ struct ActorRecord : NamedObject {
 };
 static_assert(sizeof(ActorRecord) == 888);
 
-/// The middle of the actor in the world.
+/// The middle of the actor in the world, and where he stands, whatever the height of his box.
 Vec3 actor_position(Ptr<ActorRecord> actor);
+Vec3 actor_foot(Ptr<ActorRecord> actor);
 
 /// Where the box around the actor's body is in the world. Its half size is that of his volume.
 Mat4 actor_body_place(const ActorRecord& actor);

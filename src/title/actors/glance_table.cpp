@@ -140,10 +140,9 @@ void object_pose_release_overrides(Ptr<NamedObject> object) {
 namespace {
 
 bool find_head(GlanceEntry& entry) {
-    constexpr Text other_head_name{0x205548, "head 2"};  // the same node in models of class 98
-    constexpr u8 class_with_own_name = 98;
+    constexpr Text other_head_name{0x205548, "head 2"};
     const NamedObject& object = *entry.object;
-    const Ptr<char> name = object.class_number == class_with_own_name ? other_head_name : head_name;
+    const Ptr<char> name = object.class_number == ObjectClass::other_head ? other_head_name : head_name;
     for (s32& node : entry.nodes) {
         if (node == GlanceEntry::not_looked_up && object.models.pose) {
             node = pose_object_find_node(object.models.pose, name);

@@ -20,12 +20,6 @@ constexpr Number default_side_range{0x1FB5F8, 150};
 constexpr Number default_hearing_range{0x1FABD8, 300};
 constexpr Number default_front_range{0x1FABA8, 200};
 
-/// Where an actor is, whatever the height of its box.
-Vec3 foot(Ptr<ActorRecord> actor) {
-    const Vec3& centre = actor->volume.centre;
-    return transform({centre.x, 0, centre.z}, scene_frame_world(actor->frame));
-}
-
 /// The flags that tell how near and where the hero is.
 u32 notice(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 faced_range, const Vec3& to_hero) {
     constexpr Number sight_cosine{0x1FAC2C, 0.8};
@@ -66,7 +60,7 @@ bool hero_can_be_noticed() {
 
 GUEST_FUNCTION(sub_000A2950, hero_awareness_flags);
 u32 hero_awareness_flags(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 range) {
-    const Vec3 to_hero = foot(*hero_actor) - foot(actor);
+    const Vec3 to_hero = actor_foot(*hero_actor) - actor_foot(actor);
     if (!(actor->volume.half_extents.y > std::fabs(to_hero.y))) {
         return 0;
     }
@@ -78,7 +72,7 @@ GUEST_FUNCTION(sub_000A2BB0, hero_awareness_flags_any_level);
 u32 hero_awareness_flags_any_level(Ptr<ActorRecord> actor, Ptr<AwarenessSettings> settings, f32 range) {
     const bool is_noticed = !actor_is_busy(*hero_actor);
     return AwarenessFlag::same_level |
-           (is_noticed ? notice(actor, settings, range, foot(*hero_actor) - foot(actor)) : 0);
+           (is_noticed ? notice(actor, settings, range, actor_foot(*hero_actor) - actor_foot(actor)) : 0);
 }
 
 GUEST_FUNCTION(sub_000A2F10, hero_awareness_reach_test);

@@ -1,11 +1,8 @@
 // Tells the hero what others do to him.
 #include "title/actors/hero_request.h"
 
-#include <algorithm>
-
 #include "title/actors/actor_hold.h"
 #include "title/actors/actor_record.h"
-#include "title/characters/patrols/patrol_music.h"
 #include "title/objects/named_objects.h"
 #include "title/system/game_state.h"
 
@@ -28,13 +25,6 @@ void hero_request_hit(const Vec3& place, Ptr<NamedObject> source, f32 damage) {
     if (!message.is_held) {
         message = {.place = place, .source = source.as<ActorRecord>(), .is_pending = true, .damage = damage};
     }
-}
-
-GUEST_FUNCTION(sub_000A5DC0, hero_request_reset_module);
-void hero_request_reset_module() {
-    std::fill_n(watched_characters.get(), watched_character_limit, nullptr);
-    *is_music_world = false;
-    *last_music_room = nullptr;
 }
 
 }  // namespace title

@@ -12,7 +12,4 @@ void hero_request_post(const Vec3& vector, Ptr<ActorRecord> target, u32 value);
 /// Hits the hero, unless somebody holds him. A hit that he has not dealt with yet is forgotten.
 void hero_request_hit(const Vec3& place, Ptr<NamedObject> source, f32 damage);
 
-/// Clears the actor module's ten watch slots, one byte and one word.
-void hero_request_reset_module();
-
 }  // namespace title

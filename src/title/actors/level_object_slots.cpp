@@ -21,7 +21,8 @@ void level_object_slots_fill() {
     if (*level_volume) {
         (*level_volume)->is_enabled = false;
     }
-    *probe_ignored_instance = *current_level == 12 ? room_table_find_instance(see_through_part_name) : nullptr;
+    *probe_ignored_instance =
+        *current_level == Level::bounce_lesson ? room_table_find_instance(see_through_part_name) : nullptr;
     if (*current_level == Level::light_lesson) {
         constexpr Text ferry_grid_name{0x20434C, "grid 9"};  // one of its cells is closed at the start
         close_cell(nav_grid_find(ferry_grid_name), 142);

@@ -7,8 +7,7 @@
 
 namespace title {
 
-/// Looks up the volume, object and instance that the actor framework watches in this level and stores them in three
-/// slots.
+/// Finds them, and closes the way to the ferry in the light lesson.
 void level_object_slots_fill();
 
 /// Object on which the hero runs differently; null once he has been there.

@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Turns one node of the character's model a step toward the hero, or back to rest and off when the flag is clear.
+/// Turns the part a little further towards the hero, or back to where the animation has it.
 void node_turn_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action, bool on);
 
 /// How far from straight ahead the character sees the hero, in radians.

@@ -69,13 +69,13 @@ static_assert(sizeof(PropStateRecord) == 608);
 inline constexpr u32 prop_object_limit = 20;
 inline constexpr Ptr<Ptr<ActorRecord>> prop_objects{held<0x337EA8, prop_object_limit>};  // null for a free slot
 
-/// First-frame initialiser of a prop; it sets the initialised flag; the rest is not known yet.
+/// Begins the life of a prop, in its first frame. What all the game does there is not known.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<PropStateRecord> state)> prop_object_prepare{0x0007A8F0};
 
 /// Loads an animation model from the folder of the object's model.
 Ptr<MultiPartModel> prop_object_load_model(Ptr<ActorRecord> object, Ptr<char> name);
 
-/// Loads the seventeen models of the object into its state record.
+/// Loads its animations.
 void prop_object_load_models(Ptr<ActorRecord> object);
 
 /// Tells whether the models of the object are loaded.
@@ -84,8 +84,7 @@ bool prop_object_is_ready(Ptr<ActorRecord> object, Ptr<PropStateRecord> state);
 /// Returns the state of a prop; 0 for one without a record, and can_be_taken_up for none.
 u8 prop_object_get_state(Ptr<ActorRecord> object);
 
-/// Takes a free slot for a prop object, makes its state record, loads its models and hides it. Does nothing when all
-/// slots are taken.
+/// Makes an object a prop, which stays hidden until somebody brings it out. There is room for 20.
 void prop_object_create(Ptr<ActorRecord> object);
 
 /// Brings out the prop that a character is to work with and returns it; not all explained yet.

@@ -104,9 +104,8 @@ void camera_colliders_gather_frames(Ptr<SceneFrame> frame, const Vec3& centre, f
 
 /// The models of objects that are shown, but not the hero's own.
 static void gather_shown_objects(const ListHead& objects, const Vec3& centre, f32 radius) {
-    constexpr u8 class_beside_camera = 12;
     for (const Ptr<NamedObject> object : records<NamedObject>(objects)) {
-        if (object->shown == ShownAs::shape && object->class_number != class_beside_camera &&
+        if (object->shown == ShownAs::shape && object->class_number != ObjectClass::camera_passes &&
             object != *camera_target && object->frame) {
             camera_colliders_gather_frames(object->frame, centre, radius);
         }

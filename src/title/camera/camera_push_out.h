@@ -25,7 +25,8 @@ void camera_push_out_stop_at_wall(const Vec3& start);
 /// Moves the camera out of walls and into sight in up to ten passes, then settles blend, zoom and radius.
 void camera_push_out_settle(bool push_out, const Vec3& from);
 
-/// Keeps the flag that tells whether the camera stands inside a special model of one room, for 49 frames after it left.
+/// Notes whether the camera is between the walls of the stairs. It counts as there for a while longer, or each step at
+/// their edge would change the view.
 void camera_push_out_update_volume_flag();
 
 inline constexpr Ptr<b8> camera_was_pushed{0x320218};  // out of a wall, since the last look at the stick

@@ -50,10 +50,11 @@ void scripted_camera_table_build() {
     }
 }
 
-GUEST_FUNCTION(sub_00019D00, scripted_camera_table_build_entry);
-void scripted_camera_table_build_entry() {
+/// The game has the same function a second time.
+static void scripted_camera_table_build_again() {
     scripted_camera_table_build();
 }
+GUEST_FUNCTION(sub_00019D00, scripted_camera_table_build_again);
 
 /// Changes the first row whose name begins with a text.
 template <class Change>

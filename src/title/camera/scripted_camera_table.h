@@ -25,9 +25,6 @@ static_assert(sizeof(ScriptedCameraRow) == 36);
 /// Makes a table row of every camera path that the level brings.
 void scripted_camera_table_build();
 
-/// Second entry of the table builder; nothing calls it.
-void scripted_camera_table_build_entry();
-
 /// Switches the first row whose name begins with the text off (0.0) or on.
 void scripted_camera_table_set_enabled(Ptr<char> name, f32 value);
 

@@ -35,11 +35,6 @@
 
 namespace title {
 
-Vec3 action_foot(Ptr<ActorRecord> character) {
-    const Vec3& centre = character->volume.centre;
-    return transform({centre.x, 0, centre.z}, scene_frame_world(character->frame));
-}
-
 Vec2 action_direction(Ptr<ActorRecord> character) {
     const Vec3& ahead = scene_frame_world(character->frame).axis(2);
     return normalised(Vec2{ahead.x, ahead.z});

@@ -23,8 +23,7 @@ struct ActionFrame {
 /// What an action does in a state.
 using ActionStep = StateStep<ActionState, const ActionFrame&>;
 
-/// Where a character stands, whatever the height of its box, and where it looks, as x and z.
-Vec3 action_foot(Ptr<ActorRecord> character);
+/// Where a character looks, as x and z.
 Vec2 action_direction(Ptr<ActorRecord> character);
 
 /// Tells whether the hero is so near that the character notices him.

@@ -10,7 +10,7 @@ namespace title {
 GUEST_FUNCTION(sub_000AE9A0, begin_only_action_enter);
 void begin_only_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::begin_only;
-    action->position = action_foot(character);
+    action->position = actor_foot(character);
     const Vec3& half = character->volume.half_extents;
     action->data<BeginOnlyData>().goal_distance = action_goal_distance(*action, {half.x, half.y});
 }

@@ -24,7 +24,7 @@ bool character_hit_hero(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr f32 reach = 45;
     Vec3 hero{};
     hero_bearing_point(hero);
-    if (distance(action_foot(character), hero) >= reach || actor_is_busy(*hero_actor)) {
+    if (distance(actor_foot(character), hero) >= reach || actor_is_busy(*hero_actor)) {
         return false;
     }
     hero_request_post(action->position, *hero_actor, character.address);

@@ -39,10 +39,10 @@ void simple_character_release_twin(Ptr<ActorRecord> character);
 /// The same, and the walker.
 void simple_character_release_with_walker(Ptr<ActorRecord> character);
 
-/// Frees the action record of a character without an idle model.
+/// The same for a character without an idle model.
 void simple_character_free(Ptr<ActorRecord> character);
 
-/// Frees the heap block that an object keeps as its state_path.
+/// Frees what an object keeps in place of a path.
 void simple_character_free_second_block(Ptr<ActorRecord> object);
 
 }  // namespace title

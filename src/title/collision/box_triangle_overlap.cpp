@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "title/collision/collision_query.h"
+#include "title/maths/scalar_math.h"
 
 namespace title {
 
@@ -13,11 +14,8 @@ static bool lie_apart(std::initializer_list<f32> points, f32 radius) {
     return std::min(points) > radius || std::max(points) < -radius;
 }
 
-/// Rounds at every step, unlike dot: triangles that just touch depend on it.
-static f32 project(const Vec3& v, const Vec3& axis) {
-    return v.x * axis.x + v.y * axis.y + v.z * axis.z;
-}
-
+#include "title/collision/collision_query.h"
+#include "title/maths/scalar_math.h"
 GUEST_REGISTERS(sub_0001AD40, box_triangle_overlap_world, EAX, EDX, ECX);
 bool box_triangle_overlap_world(const Mat4& box, const Vec3& half_extents, const CollisionHit& triangle) {
     const Vec3 corners[] = {untransform(triangle.corners[0].xyz(), box), untransform(triangle.corners[1].xyz(), box),
@@ -30,8 +28,8 @@ bool box_triangle_overlap_world(const Mat4& box, const Vec3& half_extents, const
         const Vec3 axes[] = {{0, -edge.z, edge.y}, {edge.z, 0, -edge.x}, {-edge.y, edge.x, 0}};
         for (const Vec3& axis : axes) {
             // Both ends of the edge are at one place on this axis.
-            const f32 radius = project(half_extents, {std::fabs(axis.x), std::fabs(axis.y), std::fabs(axis.z)});
-            if (lie_apart({project(corners[i], axis), project(corners[(i + 2) % 3], axis)}, radius)) {
+            const f32 radius = single_dot(half_extents, {std::fabs(axis.x), std::fabs(axis.y), std::fabs(axis.z)});
+            if (lie_apart({single_dot(corners[i], axis), single_dot(corners[(i + 2) % 3], axis)}, radius)) {
                 return false;
             }
         }
@@ -41,7 +39,7 @@ bool box_triangle_overlap_world(const Mat4& box, const Vec3& half_extents, const
         return false;
     }
     const Vec3 normal = cross(edges[0], edges[1]);
-    return box_triangle_overlap_plane(normal, half_extents, -project(normal, a));
+    return box_triangle_overlap_plane(normal, half_extents, -single_dot(normal, a));
 }
 
 GUEST_REGISTERS(sub_00173F30, box_triangle_overlap_model, EAX, ECX);

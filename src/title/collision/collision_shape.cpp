@@ -10,6 +10,7 @@ namespace {
 
 constexpr Number margin{0x204C64, 0.001};
 
+/// Rounded once, when it is complete.
 f32 rounded_dot(const Vec3& a, const Vec3& b) {
     return static_cast<f32>(dot(a, b));
 }

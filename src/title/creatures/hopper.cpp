@@ -309,7 +309,6 @@ void catch_at_once(Hopper& hopper) {
 
 GUEST_FUNCTION(sub_0005A350, hopper_update);
 void hopper_update(Ptr<ActorRecord> actor) {
-    constexpr auto easily_caught = ObjectClass{106};
     const auto block = actor->controller.as<HopperBlock>();
     if (!block) {
         return;
@@ -330,7 +329,7 @@ void hopper_update(Ptr<ActorRecord> actor) {
     if (block->state != before) {
         block->state_time = 0;
     }
-    if (actor->class_number == easily_caught && hero_is_near(actor)) {
+    if (actor->class_number == ObjectClass::easy_hopper && hero_is_near(actor)) {
         return catch_at_once(hopper);
     }
     put_in_place(actor, *block);

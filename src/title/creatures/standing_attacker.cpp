@@ -78,7 +78,7 @@ void go_on(Attacker& attacker, Attacker::State state) {
 
 void fire(Ptr<ActorRecord> creature, Attacker& attacker) {
     const GuestText name(format_message(Text{0x2079B0, "%s shot"}, creature->name));
-    if (const Ptr<NamedObject> effect = named_object_find_entry(name)) {
+    if (const Ptr<NamedObject> effect = named_object_find(name)) {
         effect_object_command(effect->frame.as<EffectObject>(), EffectCommand::start, 1);
     }
     go_on(attacker, Attacker::firing);
@@ -124,7 +124,7 @@ void end_shot(Ptr<ActorRecord> creature, Attacker& attacker) {
     play(attacker, CharacterModel::strike);
     go_on(attacker, Attacker::striking);
     const GuestText name(format_message(Text{0x2079A4, "shot %d"}, attacker.sound_number));
-    if (const Ptr<NamedObject> sound = named_object_find_entry(name)) {
+    if (const Ptr<NamedObject> sound = named_object_find(name)) {
         object_sound_attach(sound.as<ObjectSound>());
     }
 }

@@ -94,9 +94,7 @@ void begin_to_yield(Ptr<ActorRecord> creature, Data& data) {
 void yield(Ptr<ActorRecord> creature, Data& data) {
     YieldingWay& way = way_of(data);
     way.share = std::min(way.share + f32{*frame_duration}, 1.0f);
-    Mat4 place = scene_frame_world(creature->frame);
-    place.translation() = interpolate(way.start, way.end, way.share);
-    scene_frame_move(creature->frame, place);
+    scene_frame_move(creature->frame, interpolate(way.start, way.end, way.share));
     if (way.share >= 1) {
         data.state = Data::resting;
         play(data, CharacterModel::stand);

@@ -12,7 +12,7 @@ Ptr<char> cutscene_actor_classify_name(Ptr<char> name);
 /// Cuts the scene suffix off a name and maps two groups of names in cutscene 7.
 Ptr<char> cutscene_actor_trim_name(Ptr<char> name);
 
-/// Copies the text between the last two bars of a field list.
+/// Copies what stands between the last two bars of a description such as |singer|mouth.
 void cutscene_actor_extract_field(Ptr<char> source, Ptr<char> destination);
 
 /// Third name routine of the episode set-up; prepares a name in the caller's buffer.

@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// First level-flow step after the last episode of a cutscene; not explained yet.
+/// What the game does first after the last episode of a cutscene is not known.
 inline constexpr Original<void()> cutscene_episode_end_service{0x000D1510};
 
 /// Ends the current episode and starts the next one, or closes the cutscene after the last.

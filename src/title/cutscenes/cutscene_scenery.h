@@ -12,7 +12,7 @@ namespace title {
 /// Clears or sets the mark of named frames of the episode's actors and switches eight effect objects the other way.
 void cutscene_scenery_switch_actor_marks(bool on);
 
-/// Shows or hides the frames named base plus 0 to the last number below a root frame.
+/// Shows or hides all frames below a root that have this name with a number behind it, from 0 on.
 void cutscene_scenery_show_numbered_frames(Ptr<SceneFrame> root, Ptr<char> base_name, u32 last_number, bool show);
 
 /// Shows or hides the named frame below a root frame.
@@ -30,7 +30,7 @@ void cutscene_scenery_return_view();
 /// Hangs the view's frame under the named room (the marker) and remembers the room it came from.
 void cutscene_scenery_move_view_to_room(Ptr<char> room_name);
 
-/// Switches the objects named base plus 0 to the last number on (non-zero) or off.
+/// Switches all objects on or off that have this name with a number behind it, from 0 on.
 void cutscene_scenery_switch_numbered_objects(Ptr<char> base_name, u32 last_number, bool on);
 
 /// Shows or hides the frame of one named part of a room.

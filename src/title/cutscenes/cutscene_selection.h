@@ -6,10 +6,10 @@
 
 namespace title {
 
-/// Opens the episode's sound stream, keeps its handle and clears the started flag.
+/// Opens the sound of the episode, which waits for its start.
 inline constexpr Original<void()> cutscene_stream_open{0x000CEA80};
 
-/// Starts the episode's opened sound stream and sets the started flag.
+/// Starts the sound of the episode.
 void cutscene_stream_start();
 
 /// Makes the named cutscene current (-1 when unknown).

@@ -48,8 +48,7 @@ static void stop_duel_effects() {
 }
 
 static bool is_duel() {
-    return *current_level == Level::beam_duel || *current_level == Level::beam_duel_2 ||
-           *current_level == Level::beam_duel_cutscene;
+    return level_is_beam_duel() || *current_level == Level::beam_duel_cutscene;
 }
 
 GUEST_FUNCTION(sub_000E2460, staging_state_close);

@@ -69,17 +69,14 @@ void hero_placed_effect_play(const Mat4& matrix);
 /// Makes the three slots of the follower effect ready.
 void follower_effect_init();
 
-/// Plays an effect at a place in the owner's room through the first idle of three slots; the flag sends start command 2
-/// in place of 1.
+/// Plays the effect in the owner's room, unless all three are busy. With `second_start` it holds on until it is ended.
 void follower_effect_play(Ptr<SceneFrame> owner, const Vec3& position, bool second_start);
 
 /// Puts finished follower effects back under their own parents.
 void follower_effect_update();
 
-/// Counts one more user of the alternating pair of effects and clears the pair for the first one.
+/// The two effects that take turns are there as long as somebody uses them.
 void effect_pair_add_user();
-
-/// Counts one user of the alternating pair of effects less.
 void effect_pair_remove_user();
 
 /// Gives the value to one of two effects, which take turns, and starts it at a place.

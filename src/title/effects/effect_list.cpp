@@ -25,9 +25,6 @@ static const Holder live_effect_holder{[] {
     }
 }};
 
-/// The cutscene in which falling sprites show from the start.
-static constexpr Level sprite_cutscene{53};
-
 GUEST_FUNCTION(sub_000F5BE0, effect_object_create);
 Ptr<EffectObject> effect_object_create(Ptr<char> name, u32 node_type, u32 size) {
     const auto effect = scene_frame_create(name, node_type, size).as<EffectObject>();
@@ -45,7 +42,7 @@ void effect_object_destroy(Ptr<EffectObject> effect) {
 GUEST_FUNCTION(sub_000F5B30, effect_list_add);
 void effect_list_add(Ptr<EffectObject> effect) {
     const bool starts_hidden = effect->type == *particle_fountain_node_type ||
-                               (effect->type == *falling_snow_node_type && *current_level != sprite_cutscene);
+                               (effect->type == *falling_snow_node_type && *current_level != Level::snow_cutscene);
     if (starts_hidden) {
         scene_frame_set_visible(effect, false);
     }

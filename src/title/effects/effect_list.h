@@ -59,7 +59,7 @@ bool effect_object_is_off(Ptr<EffectObject> effect);
 /// Gives the two empty detail texts that the effect browser shows for an effect.
 void effect_object_describe(Ptr<EffectObject> effect, u32 unused, Ptr<char>& first_text, Ptr<char>& second_text);
 
-/// Stands in handler words of effect classes that have nothing to report.
+/// For classes of effects that have nothing to report.
 u32 effect_handler_return_zero();
 
 /// Count the users of the list; the first one empties it.

@@ -51,8 +51,8 @@ struct LeftOut {
     std::span<const u32> effects;
 };
 
-static LeftOut left_out_in(Level level) {
-    switch (u32{level}) {
+static LeftOut left_out_in_level() {
+    switch (*current_level) {
         case Level::day_0:
             return {{}, bounce_lesson_effects};
         case Level::light_lesson:
@@ -65,28 +65,10 @@ static LeftOut left_out_in(Level level) {
             return {std::span(lesson_classes).first(2), bounce_lesson_effects};
         case Level::winglock_flight:
             return {flight_classes, {}};
-        case Level::beam_duel:
-        case Level::beam_duel_2:
-        case Level::beam_duel_cutscene:
-        case Level::beam_duel_cutscene_2:
-            return {duel_limited_classes, duel_effects};
-        case Level::night_0:
-        case Level::day_1:
-        case Level::night_1:
-        case Level::day_2:
-        case Level::night_2:
-        case Level::day_3:
-        case Level::night_3:
-        case 18:
-        case Level::day_4:
-        case Level::night_4:
-        case 22:
-        case Level::day_5:
-        case Level::night_5:
-        case Level::day_6:
-            return {day_classes, day_effects};
         default:
-            return {};
+            return level_has_duel_scenery() ? LeftOut{duel_limited_classes, duel_effects}
+                   : level_is_in_hub()      ? LeftOut{day_classes, day_effects}
+                                            : LeftOut{};
     }
 }
 
@@ -96,8 +78,7 @@ static bool is_one_of(Name name, std::span<const u32> names) {
 
 static bool is_shown(Name class_name, Name instance_name) {
     constexpr Name hidden_prefix{0x20D22C};
-    const Level level = *current_level;
-    const LeftOut left_out = left_out_in(level);
+    const LeftOut left_out = left_out_in_level();
     if (is_one_of(class_name, left_out.classes) || is_one_of(instance_name, left_out.effects)) {
         return false;
     }
@@ -105,7 +86,7 @@ static bool is_shown(Name class_name, Name instance_name) {
         return false;
     }
     const bool is_duel = left_out.effects.data() == duel_effects;
-    return (level == Level::day_0 || !is_one_of(class_name, hidden_classes)) &&
+    return (*current_level == Level::day_0 || !is_one_of(class_name, hidden_classes)) &&
            (is_duel || !is_one_of(class_name, duel_classes));
 }
 
@@ -122,10 +103,9 @@ GUEST_REGISTERS(sub_0013CF30, effect_name_remap, EAX, EDI);
 
 GUEST_FUNCTION(sub_000E4F10, effect_create_by_class_name);
 Ptr<EffectObject> effect_create_by_class_name(Ptr<char> class_name, Ptr<char> instance_name) {
-    constexpr u32 level_with_second_class = 53;
     constexpr Name first_class{0x20A814}, second_class{0x20A834};
     const bool is_replaced = text_equals(class_name, first_class) ||
-                             (*current_level != level_with_second_class && text_equals(class_name, second_class));
+                             (*current_level != Level::snow_cutscene && text_equals(class_name, second_class));
     const Ptr<EffectNameEntry> entry = effect_name_list_find(is_replaced ? stand_in_class : class_name);
     return entry ? entry->create(instance_name) : nullptr;
 }

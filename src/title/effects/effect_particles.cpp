@@ -71,8 +71,7 @@ void falling_spark_move(Sprite& sprite, FallingSpark& spark, const Vec4& colour,
 }
 
 f32 mirrored_rise() {
-    const bool is_duel = *current_level == Level::beam_duel || *current_level == Level::beam_duel_2;
-    return *scene_is_mirrored && !is_duel ? -1 : 1;
+    return *scene_is_mirrored && !level_is_beam_duel() ? -1 : 1;
 }
 
 }  // namespace title

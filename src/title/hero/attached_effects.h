@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Switches the eight named effects of an owner off when the flag is set and on again when it is not.
+/// Switches off all effects that the owner carries, or on again.
 void carried_effects_set_off(Ptr<NamedObject> owner, bool off);
 
 void hero_launch_effect_create();

@@ -9,8 +9,8 @@
 #include "guest/format.h"
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
-#include "title/actors/hero_request.h"
 #include "title/actors/prop_object.h"
+#include "title/characters/patrols/patrol_music.h"
 #include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/files/file_path.h"
@@ -204,11 +204,11 @@ void link_thrown_things(Ptr<ActorRecord> hero, HeroController& controller) {
 void link_parts(Ptr<ActorRecord> hero, HeroController& controller) {
     constexpr Text lift_sound_suffix{0x205CE0, "gear 5"}, casting_part_name{0x1FADA0, "worn1"};
     controller.casting_part = scene_frame_find(hero->frame, casting_part_name, 0);
-    controller.charge_object = named_object_find_entry(charge_effect_name);
+    controller.charge_object = named_object_find(charge_effect_name);
     controller.first_worn_object = named_object_find_part(hero, Text{0x205CF0, "gear 4"});
     controller.lift_sound = named_object_find_part(hero, lift_sound_suffix).as<ObjectSound>();
     controller.hand_object = named_object_find_part(hero, carry_node_name);
-    controller.shock_effect = frame_of(named_object_find_entry(Text{0x205CC8, "shock effect"})).as<EffectObject>();
+    controller.shock_effect = frame_of(named_object_find(Text{0x205CC8, "shock effect"})).as<EffectObject>();
     constexpr Ptr<char> swinging[] = {Text{0x205C74, "swing 1"}, Text{0x205C68, "swing 2"}, Text{0x205C5C, "swing 3"},
                                       Text{0x205C50, "swing 4"}};
     std::ranges::transform(swinging, controller.swing_nodes,
@@ -288,7 +288,7 @@ static void create_controller(Ptr<ActorRecord> hero) {
     load_models(hero);
     hero_controller_create_animations(hero, Ptr<AnimationRange>::of(controller->cast_animations[0]));
 
-    if (const Ptr<SceneFrame> effect = frame_of(named_object_find_entry(Text{0x1FAD5C, "worn 2"}))) {
+    if (const Ptr<SceneFrame> effect = frame_of(named_object_find(Text{0x1FAD5C, "worn 2"}))) {
         effect_object_command(effect.as<EffectObject>(), EffectCommand::start, 1);
     }
     const Measurement measure(hero);
@@ -312,7 +312,7 @@ static void create_controller(Ptr<ActorRecord> hero) {
     *first_spell_gate = nullptr;
     progress_block_refresh_spell_props();
     progress_block_refresh_spell_parts();
-    hero_request_reset_module();
+    patrol_music_reset();
     create_barriers();
 }
 GUEST_SUBSTITUTE(sub_0008A410, create_controller);

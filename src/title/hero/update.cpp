@@ -342,12 +342,11 @@ void clear_offers(HeroController& controller) {
 
 /// Some objects open only for ten beans.
 void open_card_object(HeroController& controller) {
-    constexpr u8 wants_beans = 'n';
     constexpr Number counter_time{0x2017E8, 4};
 
     const Ptr<NamedObject> object = controller.card_offer.object;
     const auto run = [&](Ptr<char> script) { script_context_start(object, named_object_find_script(object, script)); };
-    if (static_cast<u8>(object->class_number) != wants_beans) {
+    if (object->class_number != ObjectClass::paid_card_place) {
         controller.state = HeroState::start_taking_card;
     } else if (player_progress->bean_count < card_place_price) {
         run(Text{0x206160, "too few"});

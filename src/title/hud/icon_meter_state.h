@@ -15,7 +15,7 @@ struct IconMeter {
 };
 static_assert(sizeof(IconMeter) == 16);
 
-/// Allocates the 16-byte meter record of the object.
+/// Gives the object a meter.
 void icon_meter_state_enter(Ptr<ActorRecord> object);
 
 /// Moves the timed icon by the share by which the counted value changed since the last frame.

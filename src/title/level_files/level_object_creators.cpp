@@ -69,8 +69,7 @@ Ptr<NamedObject> level_object_create_plain(Ptr<NamedObject> source) {
     const auto object = level_object_copy<NamedObject>(source, NamedObject::plain);
     if (object) {
         give_frame(object, plain_frame_name);
-        constexpr u8 updated_class = 5;
-        if (object->class_number == updated_class) {
+        if (object->class_number == ObjectClass::acting_plain) {
             behaviour_state_set(object.as<ActorRecord>(), Behaviour::plain_object);
         }
     }

@@ -235,9 +235,7 @@ void set_place(Ptr<NamedObject> object) {
         return;
     }
     if (const auto position = named_object_get_property(object, position_property).as<Vec3>()) {
-        Mat4 world = scene_frame_world(frame);
-        world.translation() = *position;
-        scene_frame_place(frame, world);
+        scene_frame_place_at(frame, *position);
         scene_frame_skip_blend(frame);
     }
     if (const auto angles = named_object_get_property(object, rotation_property).as<Vec3>()) {

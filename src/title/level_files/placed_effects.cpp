@@ -156,8 +156,8 @@ void add_sprite(const Values& values, Ptr<TorchFlames> sprites, const Vec3& posi
     const u32 sprite = torch_flames_add_element(sprites, position);
     values.number(sprite_size_property, [&](f32 size) { torch_flames_set_size(sprites, sprite, size); });
     values.flag(Text{0x1FC048, "flag 0"}, torch_flames_set_upside_down, sprites, sprite);
-    values.flag(flag_0_property, torch_flames_set_shown_by_flag_b, sprites, sprite);
-    values.flag(flag_1_property, torch_flames_set_shown_by_flag_a, sprites, sprite);
+    values.flag(flag_0_property, torch_flames_set_shown_by_day, sprites, sprite);
+    values.flag(flag_1_property, torch_flames_set_shown_by_night, sprites, sprite);
     values.flag(sprite_second_flag_property, torch_flames_set_unread_flag, sprites, sprite);
 }
 
@@ -204,8 +204,8 @@ void set_up_single(const Values& values, const SharedClass& shared) {
         values.number(speed_property, [&](f32 rate) { torch_flames_set_phase_rate(sprite, rate); });
         values.number(sprite_size_property, [&](f32 size) { torch_flames_set_size(sprite, 0, size); });
         values.flag(single_sprite_flag_property, torch_flames_set_upside_down, sprite, 0);
-        values.flag(flag_0_property, torch_flames_set_shown_by_flag_b, sprite, 0);
-        values.flag(flag_1_property, torch_flames_set_shown_by_flag_a, sprite, 0);
+        values.flag(flag_0_property, torch_flames_set_shown_by_day, sprite, 0);
+        values.flag(flag_1_property, torch_flames_set_shown_by_night, sprite, 0);
     }
 }
 

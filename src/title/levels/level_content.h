@@ -10,16 +10,16 @@ namespace title {
 /// Finds the hero's object, hides some of its frames and switches off the parts it does not start the level with.
 void level_content_set_hero();
 
-/// Sets the hero and camera up and runs the set-up routine that the level number selects.
+/// Finds the hero, gives him the camera, and sets up what only this level has.
 void level_content_set_up_level();
 
-/// Loads the objects and scripts of a level or sub-level into the next level slot.
+/// Loads the objects and scripts of a level, or of a sub-level within it.
 void level_content_load(Ptr<char> name, Ptr<char> entry);
 
-/// Releases the level slot of that name and returns to the parent level if there is one.
+/// Releases what was loaded last, if that is its name. After a sub-level the level around it goes on.
 void level_content_release(Ptr<char> name);
 
-/// Releases every level slot from the last to the first.
+/// Releases the level with all sub-levels.
 void level_content_release_all();
 
 /// Owner of the places to which level objects send the hero.

@@ -301,7 +301,7 @@ void draw_frame() {
     if (!*cutscene_is_running) {  // its own camera zooms by itself
         camera_manager_apply_projection();
     }
-    module_list_run_update_pair();
+    module_list_run_update_sparkles();
     module_list_run_update_effects();
     inventory_hud_draw_strip();
     const GuestLocal<Vec4> clear_colour(black);
@@ -310,7 +310,7 @@ void draw_frame() {
     point_mirror_draw();
     draw_scene();
     module_list_run_draw_ground();
-    module_list_run_draw_pair();
+    module_list_run_draw_sparkles();
     module_list_run_draw_effects();
     if (!is_in_cutscene() && *game_state != GameState::level_save) {
         draw_play_display();

@@ -270,7 +270,7 @@ void enter(Ptr<char> level_name, Ptr<char> key) {
     loading_icon_reset();
     level_content_load(key, level_name);  // the level's own objects have no name before theirs
     room_table_deactivate_all();
-    module_list_run_level_lookup();
+    module_list_run_find_water();
     placed_sparkle_close_list();
 
     *pause_menu_is_blocked = 0;

@@ -10,16 +10,16 @@ namespace title {
 /// Sets a level up behind the loading screen: archives, modules, content and first game state.
 inline constexpr Original<void(Ptr<char> level_name, Ptr<char> key)> level_state_enter{0x001409F0};
 
-/// Game update of one step: moves the game clock, then runs objects, scripts, events, doors and the camera.
+/// A step of play: moves the clock, then runs objects, scripts, events, doors and the camera.
 inline constexpr Original<void()> level_state_update{0x001412C0};
 
-/// Frame of a cutscene or level-flow state: runs the level flow, the module lists and the draw passes.
+/// The same for a level that is a cutscene.
 inline constexpr Original<void()> level_state_flow_frame{0x00141530};
 
 /// Tears a level down: releases its content and modules and takes its archives away.
 inline constexpr Original<void()> level_state_exit{0x001419A0};
 
-/// Frame of a level state: catches up the fixed update steps, runs the entity pass and draws the current game state.
+/// A frame of a level: the steps that are due, the rooms around the hero, then the picture.
 inline constexpr Original<void()> level_state_frame{0x00141D50};
 
 inline constexpr Ptr<f32> ticks_last_second{0x3565B4};

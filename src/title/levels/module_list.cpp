@@ -88,7 +88,6 @@ bool level_has_screen_wipe() {
 
 void set_level_groups() {
     using namespace Levels;
-    constexpr u32 beside_night_3 = 18, beside_night_4 = 22, cutscene_by_night = 71;
     *is_level_by_night = is_among(
         *current_level, {night_0, night_1, night_2, night_3, beside_night_3, night_4, beside_night_4, night_5,
                          staged_encounter, winglock_flight, board_puzzle, beam_duel, beam_duel_2, cutscene_by_night});
@@ -215,8 +214,8 @@ void module_list_run_init() {
 constexpr Array<const u8, 65> level_lookup_cases{0xF4400};  // by level number, from level 7 on
 constexpr Array<const u32, 3> level_lookup_places{0xF43F4};
 
-GUEST_FUNCTION(sub_000F43B0, module_list_run_level_lookup);
-void module_list_run_level_lookup() {
+GUEST_FUNCTION(sub_000F43B0, module_list_run_find_water);
+void module_list_run_find_water() {
     constexpr Text surface_part_name{0x2095F4, "water"};  // also the one object that stays solid in level 71
     constexpr struct {
         u32 place;
@@ -337,8 +336,8 @@ void module_list_run_shutdown() {
     effect_list_shutdown();
 }
 
-GUEST_FUNCTION(sub_000EF4D0, module_list_run_update_pair);
-void module_list_run_update_pair() {
+GUEST_FUNCTION(sub_000EF4D0, module_list_run_update_sparkles);
+void module_list_run_update_sparkles() {
     unused_sparkles_update();
     placed_sparkle_update_all();
 }
@@ -350,8 +349,8 @@ void module_list_run_draw_ground() {
     hero_reflection_draw();
 }
 
-GUEST_FUNCTION(sub_000EF4E0, module_list_run_draw_pair);
-void module_list_run_draw_pair() {
+GUEST_FUNCTION(sub_000EF4E0, module_list_run_draw_sparkles);
+void module_list_run_draw_sparkles() {
     placed_sparkle_draw_all();
     unused_sparkles_draw();
 }

@@ -6,46 +6,47 @@
 
 namespace title {
 
-/// Level set-up: runs the set-up entries of the particle emitter modules in their fixed order.
+/// At the start of a level, before all others: the particle emitters.
 void module_list_run_emitter_setup();
 
-/// Level tear-down: runs the shutdown entries of the particle emitter modules.
+/// The particle emitters go, at the end of a level.
 void module_list_run_emitter_shutdown();
 
-/// Each level frame: steps the two random-counter modules.
-void module_list_run_update_pair();
+/// In each frame: what sparkles.
+void module_list_run_update_sparkles();
 
-/// Each level frame: draws the two random-counter modules.
-void module_list_run_draw_pair();
+/// Draws what sparkles.
+void module_list_run_draw_sparkles();
 
-/// Level set-up: runs the init entries of all modules, then sets the two level flags.
+/// At the start of a level, before it is loaded.
 void module_list_run_init();
 
-/// Level set-up: registers the entity whose surface part is drawn specially in some levels.
-void module_list_run_level_lookup();
+/// Finds the water of the level, once its rooms are there.
+void module_list_run_find_water();
 
-/// Level tear-down: runs the shutdown entries of all modules.
+/// At the end of a level.
 void module_list_run_shutdown();
 
-/// End of level set-up: runs the load entries and the entries of single levels.
+/// Once the level is loaded: what looks for objects by their names.
 void module_list_run_load();
 
-/// Start of level tear-down: runs the reset entries and releases the level-20 effect frame.
+/// Before the objects of the level go.
 void module_list_run_reset();
 
-/// First update list: in normal play runs the game modules' per-frame steps.
+/// In each step of the game. Spells and scene lights stand still while it is paused.
 inline constexpr Original<void()> module_list_run_update_play{0x000F4760};
 
-/// Second update list: runs the effect and scene modules' per-frame steps.
+/// In each frame, before it is drawn: effects, lights and shadows.
 inline constexpr Original<void()> module_list_run_update_effects{0x000F4800};
 
-/// Draw pass 1: draws the scene, the ground shades and the hero's reflection.
+/// Draws what lies on the ground, once the scene is drawn: shadows and reflections.
 void module_list_run_draw_ground();
 
-/// Draw pass 2: draws part surfaces, deferred effects, screen tint and level overlays.
+/// Draws effects, what they do to the whole picture, and the texts of a level. The display of health and the menus come
+/// later.
 void module_list_run_draw_effects();
 
-/// Draw pass 3: draws boxes, panels and on-screen text last.
+/// Draws what covers all but a fading screen.
 void module_list_run_draw_panels();
 
 inline constexpr Ptr<u32> module_set_up_count{0x34FA2C};  // 1 inside a level

@@ -44,29 +44,29 @@ void light_pool_free(Ptr<LightPoolSlot> slot);
 
 // Functions below that get a slot ignore null.
 
-/// Stores a colour times a factor, held within 0 to 1, as the slot's colour.
+/// Sets the light's colour, times a factor. No part of it gets below 0 or above 1.
 void light_pool_set_colour(Ptr<LightPoolSlot> slot, const Vec3& colour, f32 factor);
 
-/// Stores where the slot's light shines to.
+/// Sets the direction in which the light shines.
 void light_pool_set_vector(Ptr<LightPoolSlot> slot, const Vec3& vector);
 
 /// A switch that the slot keeps for its user.
 bool light_pool_is_shown(Ptr<LightPoolSlot> slot);
 void light_pool_set_shown(Ptr<LightPoolSlot> slot, bool shown);
 
-/// Keeps the slot's light in the world whatever its room does, or leaves it to the room again.
+/// Keeps the light in the world whatever its room does, or leaves it to the room again.
 void light_pool_set_active(Ptr<LightPoolSlot> slot, bool active);
 
-/// Has all slots, or those of one room, looked at again in the next update.
+/// Has all lights, or those of one room, looked at again in the next update.
 void light_pool_mark_all();
 void light_pool_mark_room(Ptr<RoomRecord> room);
 
 // How a light gets its colour and direction from its slot, only the game knows. Other titles have light_pool.cpp's way.
 
-/// Destroys the light of a slot whose room is switched off.
+/// Destroys a light whose room is switched off.
 inline constexpr Original<void(Ptr<LightPoolSlot> slot)> light_pool_refresh_slot{0x000E1DC0};
 
-/// Creates and destroys the lights of the marked slots as their rooms are switched on and off.
+/// Creates and destroys the lights that wait for a look, as their rooms are switched on and off.
 inline constexpr Original<void()> light_pool_update{0x000E20B0};
 
 inline constexpr Ptr<LightPoolSlot> light_pool{held<0x3437A0, 600>};

@@ -213,7 +213,7 @@ void light_table_load_level() {
     constexpr u32 companion = 0x201B34, opponent = 0x20A334;
     light_table_acquire(*hero_actor, false);
     light_all({companion}, false);
-    switch (u32{*current_level}) {
+    switch (*current_level) {
         case Level::day_0:
             return light_all({0x20AEE0}, true);
         case Level::light_lesson:
@@ -226,23 +226,10 @@ void light_table_load_level() {
         case Level::beam_duel:
             light_all({0x2065B8, 0x2065AC, 0x2065A0, 0x206594, 0x20ADFC, 0x20ADEC, 0x20ADDC, 0x20ADCC}, true);
             return light_all({opponent, 0x20ADC4, 0x20ADB4, 0x20ADA4, 0x20AD90, 0x20AD7C}, false);
-        case Level::night_0:
-        case Level::day_1:
-        case Level::night_1:
-        case Level::day_2:
-        case Level::night_2:
-        case Level::day_3:
-        case Level::night_3:
-        case 18:
-        case Level::day_4:
-        case Level::night_4:
-        case 22:
-        case Level::day_5:
-        case Level::night_5:
-        case Level::day_6:
-            return light_all({0x20A8B4, 0x20AD58}, true);
         default:
-            return;
+            if (level_is_in_hub()) {
+                light_all({0x20A8B4, 0x20AD58}, true);
+            }
     }
 }
 

@@ -298,7 +298,7 @@ f64 share_of_light(Ptr<void> owner, bool owner_is_frame) {
     if (light_table_is_board_hero(owner_is_frame, owner)) {
         return of_board_hero;
     }
-    if (owner == *hero_actor && *current_level == 71) {
+    if (owner == *hero_actor && *current_level == Level::cutscene_by_night) {
         return of_hero_in_level_71;
     }
     const std::pair<Ptr<char>, Ptr<const f32>> shares[] = {{specially_lit_object_1_name, special_light_factor_1},

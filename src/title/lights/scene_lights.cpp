@@ -266,7 +266,7 @@ GUEST_FUNCTION(sub_000EE1A0, scene_light_update);
 void scene_light_update() {
     constexpr Number fading_step{0x1FB4F4, 0.02};
     const f64 step = fading_step;  // in a tick
-    if (*current_level == Level::beam_duel || *current_level == Level::beam_duel_2) {
+    if (level_is_beam_duel()) {
         *proximity_is_high = 1;
         *proximity_light_level = 1;
     }

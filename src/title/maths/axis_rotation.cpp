@@ -10,10 +10,6 @@ namespace {
 // A turn between two directions that misses its target by more than this has the wrong sign.
 constexpr Number least_hit{0x2072DC, 0.99};
 
-f32 single_dot(const Vec3& a, const Vec3& b) {
-    return a.x * b.x + a.y * b.y + a.z * b.z;
-}
-
 bool is_zero(const Vec3& v) {
     return v.x == 0 && v.y == 0 && v.z == 0;
 }

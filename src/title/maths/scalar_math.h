@@ -19,6 +19,11 @@ inline f64 math_square_root(f32 x) {
     return std::sqrt(x);
 }
 
+/// The scalar product, rounded at every step, where the game has it so: dot() rounds nothing.
+inline f32 single_dot(const Vec3& a, const Vec3& b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
+
 f64 math_sine(f32 angle);
 f64 math_cosine(f32 angle);
 void math_sine_cosine(f32 angle, f32& sine, f32& cosine);

@@ -20,7 +20,7 @@ bool frontend_state_test_movie_skip();
 /// Returns true when the running game was started from a saved game.
 bool frontend_state_get_resumed();
 
-/// Sets the options to their defaults: language word 0, all switches on, all sound levels full.
+/// Sets the options that a player begins with: all is on and as loud as it gets.
 void frontend_state_reset_options();
 
 /// Loads everything the menu pages need and starts on the first page with a fade-in.

@@ -28,7 +28,7 @@ void level_save_screen_draw_choices(Ptr<char> title, Ptr<char> option_0, Ptr<cha
 /// Opens the save screen over the running level.
 void level_save_screen_open();
 
-/// Returns true once when the screen's state word is 18 and clears the word.
+/// Whether the screen has finished. It says so once.
 bool level_save_screen_finished();
 
 /// Reads the pad, steps the save manager and passes on the player's answers.

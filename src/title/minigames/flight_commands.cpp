@@ -34,7 +34,7 @@ namespace {
 
 /// Null while there is no hero.
 Ptr<HeroController> find_hero_controller() {
-    const Ptr<NamedObject> hero = named_object_find_entry(hero_object_name);
+    const Ptr<NamedObject> hero = named_object_find(hero_object_name);
     return hero ? hero.as<ActorRecord>()->controller.as<HeroController>() : nullptr;
 }
 

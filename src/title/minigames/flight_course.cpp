@@ -34,7 +34,7 @@ static CourseEntry* hoop_at(s32 index) {
 
 static Ptr<NamedObject> find_hoop(Ptr<char> prefix, u32 number) {
     const u32 words[] = {prefix.address, number};
-    return named_object_find_entry(GuestText(format_text(Text{0x204FFC, "%s%d"}, Arguments{words})));
+    return named_object_find(GuestText(format_text(Text{0x204FFC, "%s%d"}, Arguments{words})));
 }
 
 /// Takes over how the level wants the hoop to look and to move.

@@ -44,7 +44,7 @@ namespace {
 constexpr u32 swarm_size = 45;
 
 Ptr<NamedObject> switch_on(Ptr<char> name) {
-    const Ptr<NamedObject> object = named_object_find_entry(name);
+    const Ptr<NamedObject> object = named_object_find(name);
     if (object) {
         named_object_switch_on(object);
     }

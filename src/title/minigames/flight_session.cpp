@@ -64,7 +64,7 @@ void dress_for_flight(Ptr<ActorRecord> hero) {
     const bool has_first = scene_frame_find(hero->frame, first_flyer_name, mask) != nullptr;
     set_hidden(hero->frame, has_first ? first_flyer_name : second_flyer_part_name, false, mask);
     set_hidden(hero->frame, worn_part_name, true, mask);
-    if (const Ptr<NamedObject> worn = named_object_find_entry(worn_glow_name)) {
+    if (const Ptr<NamedObject> worn = named_object_find(worn_glow_name)) {
         named_object_switch_off(worn);
     }
 }
@@ -73,7 +73,7 @@ void dress_for_walking(Ptr<ActorRecord> hero) {
     set_hidden(hero->frame, first_flyer_name, true, 0);
     set_hidden(hero->frame, second_flyer_part_name, true, 0);
     set_hidden(hero->frame, worn_part_name, false, 0);
-    if (const Ptr<NamedObject> worn = named_object_find_entry(worn_glow_name)) {
+    if (const Ptr<NamedObject> worn = named_object_find(worn_glow_name)) {
         named_object_switch_on(worn);
     }
 }

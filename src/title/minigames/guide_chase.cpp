@@ -319,8 +319,7 @@ void restart(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     if (letter >= first_letter && letter <= last_letter) {
         *guide_path_parameter = checkpoint_parameters[letter - first_letter];
     }
-    if (const auto place =
-            named_object_find_entry(GuestText(format_text(checkpoint_name_format, Arguments{&letter})))) {
+    if (const auto place = named_object_find(GuestText(format_text(checkpoint_name_format, Arguments{&letter})))) {
         *restart_place = scene_frame_world(place->frame);
     }
     restart_swarm();

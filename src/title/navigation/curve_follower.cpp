@@ -182,14 +182,13 @@ static bool holds(const VolumeDef& box, const Vec3& point) {
 GUEST_FUNCTION(sub_000A03E0, curve_follower_start_from_box);
 bool curve_follower_start_from_box(Ptr<ActorRecord> object, CurveFollower& curve, const Vec3& start, Vec3& direction,
                                    f32 speed, f32 start_speed, f32 turn_radius, u32 no_fit) {
-    constexpr u8 mark_class = 0x71;
     const Ptr<ParentLink> link = object->frame->parent_link();
     const Ptr<RoomRecord> room = link ? room_find_by_frame(link->frame) : nullptr;
     if (!room) {
         return false;
     }
     for (const Ptr<NamedObject> mark : records<NamedObject>(room->hidden_objects)) {
-        const Ptr<VolumeDef> volume = mark->class_number == mark_class ? volume_of_mark(mark) : nullptr;
+        const Ptr<VolumeDef> volume = mark->class_number == ObjectClass::way_mark ? volume_of_mark(mark) : nullptr;
         if (volume && holds(*volume, start)) {
             const Vec3& place = scene_frame_world(mark->frame).translation();
             curve_follower_start(curve, start, {place.x, start.y, place.z}, speed, start_speed, turn_radius, direction,

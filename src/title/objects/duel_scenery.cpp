@@ -37,17 +37,10 @@ void switch_set(const ObjectSet& set, bool on) {
 }
 
 void show_set(u16 number) {
-    switch (u32{*current_level}) {
-        case Level::beam_duel:
-        case Level::beam_duel_2:
-        case Level::beam_duel_cutscene:
-        case Level::beam_duel_cutscene_2:
-            *duel_scenery = number;
-            switch_set(sets[1], number == 1);
-            switch_set(sets[0], number == 0);
-            break;
-        default:
-            break;
+    if (level_has_duel_scenery()) {
+        *duel_scenery = number;
+        switch_set(sets[1], number == 1);
+        switch_set(sets[0], number == 0);
     }
 }
 

@@ -61,11 +61,8 @@ void named_object_measure(Ptr<NamedObject> object) {
     named_object_grow_bounds(frame, minimum, maximum, world);
     object->centre = (minimum + maximum) * 0.5f;
     object->half_extents = (maximum - minimum) * 0.5f;
-    constexpr u8 without_volume = 82;  // a class that keeps the volume it has
-    if (object->class_number != without_volume && object->shown) {
-        constexpr Text bounds_volume_name{0x1FBE58,
-                                          "extents"};  // volume of a definition that replaces the measured box
-        named_volume_copy(object, bounds_volume_name);
+    if (object->class_number != ObjectClass::spell_fog && object->shown) {
+        named_volume_copy(object, Text{0x1FBE58, "extents"});  // its definition may know better than the model
     }
 }
 

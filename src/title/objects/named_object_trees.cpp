@@ -82,7 +82,7 @@ void release_by_kind(Ptr<NamedObject> object) {
         case NamedObject::sound:
             return object_sound_destroy(object.as<ObjectSound>());
         case NamedObject::pickup:
-            return pickup_object_release_entry(object.as<PickupObject>());
+            return pickup_object_release(object.as<PickupObject>());
         default:
             return;
     }

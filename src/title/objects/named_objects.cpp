@@ -101,9 +101,10 @@ Ptr<NamedObject> named_object_find(Ptr<char> name) {
     return find_exactly(GuestText(std::string(hero->name.get()) + (name + prefix_length - 1).get()));
 }
 
-GUEST_FUNCTION(sub_000254D0, named_object_find_entry);
-Ptr<NamedObject> named_object_find_entry(Ptr<char> name) {
+/// The game has the same function a second time.
+static Ptr<NamedObject> named_object_find_again(Ptr<char> name) {
     return named_object_find(name);
 }
+GUEST_FUNCTION(sub_000254D0, named_object_find_again);
 
 }  // namespace title

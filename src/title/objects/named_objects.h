@@ -12,19 +12,30 @@ namespace title {
 namespace ObjectClasses {
 /// Classes of placed objects whose number code asks for; level files set them.
 enum ObjectClass : u8 {
-    collectible = 4,  // once taken, it stays away
-    particles = 6,    // freed while their room sleeps, but for some that are kept
+    collectible = 4,   // once taken, it stays away
+    acting_plain = 5,  // a plain object that acts in each frame
+    particles = 6,     // freed while their room sleeps, but for some that are kept
     sound = 8,
+    camera_passes = 12,
     freed_particles = 24,  // always freed while their room sleeps
     respawn_point = 42,
     hidden_collectible = 52,  // lies hidden until something brings it out
     unclimbable = 77,
-    slippery = 79,  // no running jump starts from it, and the hero mounts it only after pressing against it
-    socket = 86,    // takes an object that the hero carries
+    slippery = 79,   // no running jump starts from it, and the hero mounts it only after pressing against it
+    platform = 81,   // what the hero pushes can go on it from any height
+    spell_fog = 82,  // spells fly through its particles; it keeps the volume that the level gave it
+    socket = 86,     // takes an object that the hero carries
     card_place = 88,
-    container = 93,  // stays opened
-    liftable = 109,
+    container = 93,       // stays opened
+    answering_prop = 94,  // when a spell strikes it, somebody else is hit
+    bounce_trap = 95,     // throws the hero up for a while, once the bounce spell has struck it
+    other_head = 98,      // the head has another name in its model
+    hurled = 104,         // opponents of the large fights throw it at the hero
+    lure = 105,
+    easy_hopper = 106,      // a hopper that the hero catches wherever he meets it
+    liftable = 109,         // a character whom the hero can take up
     paid_card_place = 110,  // costs ten beans
+    way_mark = 113,         // whoever starts in its volume goes to it
     emitter = 255,
 };
 }  // namespace ObjectClasses
@@ -40,9 +51,14 @@ enum Behaviour : s32 {
     plain_object = 4,
     hero = 17,
     pickup = 19,
+    bean_taker = 27,  // the hero loses beans when it hits him
+    changeling = 31,
+    path_guard = 35,
     prop = 37,
     grid_creature = 43,  // on a walk grid, facing a place
     thrower = 47,
+    standing_guard = 59,
+    cloud_puffer = 61,
     borrowed = 67,  // by a staged scene
 };
 }  // namespace Behaviours
@@ -102,9 +118,6 @@ static_assert(sizeof(NamedObject) == 220);
 
 /// Returns the first level object of that name, or null. Understands the names that begin with the player's keyword.
 Ptr<NamedObject> named_object_find(Ptr<char> name);
-
-/// Second entry of named_object_find with the same result.
-Ptr<NamedObject> named_object_find_entry(Ptr<char> name);
 
 /// Names of the object that all others of a level belong to: in the level itself, and in one that is loaded beside it.
 inline constexpr Text level_root_name{0x201B58, "upper level"};

@@ -260,9 +260,10 @@ void pickup_object_release(Ptr<PickupObject> pickup) {
     heap_free(set);
 }
 
-GUEST_FUNCTION(sub_0005AE40, pickup_object_release_entry);
-void pickup_object_release_entry(Ptr<PickupObject> pickup) {
+/// The game has the same function a second time.
+static void pickup_object_release_again(Ptr<PickupObject> pickup) {
     pickup_object_release(pickup);
 }
+GUEST_FUNCTION(sub_0005AE40, pickup_object_release_again);
 
 }  // namespace title

@@ -63,9 +63,6 @@ void pickup_object_release(Ptr<PickupObject> pickup);
 /// Makes a pickup from the loader's template, lets it behave as one, and returns it.
 Ptr<PickupObject> pickup_object_create(Ptr<NamedObject> source);
 
-/// Second address of pickup_object_release.
-void pickup_object_release_entry(Ptr<PickupObject> pickup);
-
 /// Makes the pickup wait to be collected.
 void pickup_object_reset(Ptr<PickupObject> pickup);
 

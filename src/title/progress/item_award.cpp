@@ -29,10 +29,6 @@ namespace {
 constexpr s16 bean_bag_capacity = 150;
 constexpr s32 nothing = -1;
 
-bool can_be_stacked(s16 item) {
-    return item == Item::throwable || item == Item::follower;
-}
-
 // ---- What an item does; the result is the slot in which it is held ----
 
 struct Effect {
@@ -114,7 +110,7 @@ s32 hold(const Effect&, Item item) {
     constexpr s16 first_of_second_half = 16, greatest_count = 20;
     ProgressBlock& progress = *player_progress;
     if (item_is_owned(item)) {
-        if (!can_be_stacked(item)) {
+        if (!item_can_be_stacked(item)) {
             return 0;
         }
         const s32 slot = progress_block_find_held_item(static_cast<u16>(item));
@@ -227,6 +223,10 @@ static bool is_entry(s16 item) {
     return item >= first_entry_item && item <= last_entry_item;
 }
 
+bool item_can_be_stacked(s16 item) {
+    return item == Item::throwable || item == Item::follower;
+}
+
 GUEST_FUNCTION(sub_0003B9E0, item_is_owned);
 bool item_is_owned(Item item) {
     if (item == Item::bean_bag) {
@@ -289,7 +289,7 @@ bool item_use_up(u16 item) {
     }
     if (--player_progress->held_item_counts[slot] <= 0) {
         player_progress->held_items[slot] = 0;
-        if (can_be_stacked(number)) {
+        if (item_can_be_stacked(number)) {
             clear_buttons_with(number);
         }
     }

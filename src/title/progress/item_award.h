@@ -11,6 +11,9 @@ namespace title {
 /// Tells whether the player has an item, also for the bean bag and the items kept as inventory entries.
 bool item_is_owned(Item item);
 
+/// Whether the player can hold several of an item.
+bool item_can_be_stacked(s16 item);
+
 /// Takes one unit of an item away and tells whether there was one. Item::every_button clears the spell buttons.
 bool item_use_up(u16 item);
 

@@ -15,6 +15,7 @@ enum Spell : u8 {
     bounce = 8,
     fire = 10,
     unlock = 12,
+    beam = 47,  // only duellists cast it, without a button
 };
 }  // namespace Spells
 using Spells::Spell;
@@ -40,7 +41,7 @@ inline constexpr s32 progress_word_count = 25;  // that scripts and rewards writ
 /// Stores one of these words.
 void progress_block_set_word(s32 index, s16 value);
 
-/// Sets the progress byte that raises the page limit of the collectibles screen.
+/// Lets the player turn to further pages of the collectibles screen.
 void progress_block_extend_pages();
 
 /// Returns the index of a random card that the player does not own, or of any of the first hundred when he owns all.

@@ -104,6 +104,12 @@ bool leave_scene(Ptr<SceneFrame> frame) {
 
 }  // namespace
 
+void scene_frame_place_at(Ptr<SceneFrame> frame, const Vec3& point) {
+    Mat4 world = scene_frame_world(frame);
+    world.translation() = point;
+    scene_frame_place(frame, world);
+}
+
 void scene_frame_move(Ptr<SceneFrame> frame, const Vec3& point) {
     Mat4 world = scene_frame_world(frame);
     world.translation() = point;

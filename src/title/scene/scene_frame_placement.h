@@ -10,6 +10,9 @@ namespace title {
 /// Places the frame in the world. It stays below its parent, unless it may go through portals on the way.
 void scene_frame_place(Ptr<SceneFrame> frame, const Mat4& world, bool through_portals = false);
 
+/// Places it at a point, turned as before.
+void scene_frame_place_at(Ptr<SceneFrame> frame, const Vec3& point);
+
 /// Move the frame through portals on the way, to a point, where it is turned as before, or to a place.
 void scene_frame_move(Ptr<SceneFrame> frame, const Vec3& point);
 template <std::same_as<Mat4> Place>  // so that {x, y, z} is a point

@@ -55,13 +55,13 @@ Ptr<SoundSample> sound_emitter_load_file(Ptr<char> file_name);
 /// Resource release of the sound file kind: frees the sound data; the name is not used.
 void sound_emitter_release_file(Ptr<char> name, Ptr<SoundSample> sample);
 
-/// Creates a scene frame that can carry one sound and puts it on the idle list.
+/// Makes a frame of the scene that can carry a sound.
 Ptr<SoundEmitterObject> sound_emitter_create(Ptr<char> name);
 
-/// Stops and releases the voice and the sound resource of a slot.
+/// Stops the sound and gives it back.
 void sound_emitter_release_slot(Ptr<SoundEmitterObject> emitter, u32 slot);
 
-/// Stores a word of the engine set-up that nothing here reads.
+/// Notes a number that nothing reads.
 void sound_emitter_set_engine_word(u32 value);
 
 /// Puts an emitter, and its voice if it has one, into a sound group.
@@ -73,20 +73,19 @@ void sound_emitter_set_volume(Ptr<SoundEmitterObject> emitter, f32 volume);
 /// Returns the emitter's own frequency, else that of its sound data, else -1.
 s32 sound_emitter_get_frequency(Ptr<SoundEmitterObject> emitter);
 
-/// Sets flag bit 0 of an emitter and hands it to its voice, where it chooses the mix of speakers.
+/// Lets the emitter be heard from the other speakers, or from the usual ones.
 void sound_emitter_set_mix_flag(Ptr<SoundEmitterObject> emitter, bool on);
 
 /// Gives the voice of a positional emitter the frame's facing, position and velocity.
 void sound_emitter_place_voice(Ptr<SoundEmitterObject> emitter, u32 slot);
 
-/// Starts the emitter's sound, once or looping, and moves the emitter to the playing list; nothing happens without a
-/// loaded sound.
+/// Starts the emitter's sound, once or for ever. Does nothing before it is loaded.
 void sound_emitter_start(Ptr<SoundEmitterObject> emitter, bool loop);
 
 /// Pauses the emitter's sound or lets it go on.
 void sound_emitter_pause(Ptr<SoundEmitterObject> emitter, bool pause);
 
-/// Stops the sound, releases its voice and moves the emitter to the idle list.
+/// Stops the sound.
 void sound_emitter_stop(Ptr<SoundEmitterObject> emitter);
 
 /// Returns 2 while the sound plays, 1 while it is paused and 0 otherwise.
@@ -95,13 +94,13 @@ u32 sound_emitter_get_status(Ptr<SoundEmitterObject> emitter);
 /// Whether there is an end to wait for. A sound that began out of earshot has no buffer, and plays for ever.
 bool sound_emitter_is_heard(Ptr<SoundEmitterObject> emitter);
 
-/// Per-frame update: places the listener and every playing emitter and reclaims finished sounds.
+/// In each frame: places the listener and all that is heard, and ends sounds that are over.
 void sound_emitter_update_all(Ptr<SceneFrame> listener);
 
 /// Sets the sound manager's mode at engine start; 0 counts as 1.
 void sound_emitter_set_mode(u32 mode);
 
-/// Destroy callback: stops the sound, releases the resource and takes the emitter off its list.
+/// For the scene, which destroys emitters: stops the sound and gives it back.
 void sound_emitter_destroy(Ptr<SoundEmitterObject> emitter);
 
 /// Attaches the sound that a definition names, with its gain and distances.

@@ -67,7 +67,7 @@ void hub_rooms_set_up() {
     if (*hidden_picture) {
         (*hidden_picture)->frame_flags |= SceneFrame::hidden;
     }
-    *hub_stand_in = named_object_find_entry(hub_stand_in_name);
+    *hub_stand_in = named_object_find(hub_stand_in_name);
     *hub_is_set_up = true;
 }
 

@@ -57,7 +57,7 @@ static Ptr<VolumeDef> second_turn_clear_box() {
 
 GUEST_FUNCTION(sub_000C71D0, moving_platforms_set_up);
 void moving_platforms_set_up() {
-    const Ptr<NamedObject> root = named_object_find_entry(level_root_name);
+    const Ptr<NamedObject> root = named_object_find(level_root_name);
     const auto find_box = [&](Ptr<char> format, const FormatValues& values) {
         return named_object_find_volume(root, GuestText(format_message(format, values)));
     };
@@ -118,7 +118,7 @@ static void stop(Ptr<ObjectSound> sound) {
 }
 
 static Ptr<ObjectSound> turn_sound() {
-    return named_object_find_entry(Text{0x207A88, "turn sound"}).as<ObjectSound>();
+    return named_object_find(Text{0x207A88, "turn sound"}).as<ObjectSound>();
 }
 
 GUEST_FUNCTION(sub_000C6880, moving_platforms_reset);
@@ -228,7 +228,7 @@ bool moving_platform_turn_may_return(u32) {
 // Sounds
 
 static Ptr<ObjectSound> find_sound(Ptr<char> format, u32 number) {
-    return named_object_find_entry(GuestText(format_message(format, number))).as<ObjectSound>();
+    return named_object_find(GuestText(format_message(format, number))).as<ObjectSound>();
 }
 
 static void start(Ptr<ObjectSound> sound, bool continuous) {

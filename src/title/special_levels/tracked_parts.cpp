@@ -45,10 +45,9 @@ void tracked_parts_update() {
 
 GUEST_FUNCTION(sub_000D66D0, tracked_parts_adopt_objects);
 void tracked_parts_adopt_objects(Ptr<RoomRecord> room, u32) {
-    constexpr u8 adopted_class = 0x4D;
     constexpr Number adopted{0x2012E8, 7};
     for (const Ptr<NamedObject> object : records<NamedObject>(room->updated_objects)) {
-        if (object->class_number != adopted_class || !object->frame) {
+        if (object->class_number != ObjectClass::unclimbable || !object->frame) {
             continue;
         }
         const auto mark = named_object_get_property(object, Text{0x204F90, "adopted"}).as<f32>();

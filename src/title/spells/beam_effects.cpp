@@ -25,18 +25,6 @@
 
 namespace title {
 
-static bool level_has_beams() {
-    switch (*current_level) {
-        case Level::beam_duel:
-        case Level::beam_duel_2:
-        case Level::beam_duel_cutscene:
-        case Level::beam_duel_cutscene_2:
-            return true;
-        default:
-            return false;
-    }
-}
-
 constexpr Array<Ptr<EffectObject>, 5> beam_effects{held<0x343714>};
 
 static std::span<Ptr<EffectObject>> all_effects() {
@@ -47,7 +35,7 @@ constexpr Ptr<Ptr<ActorRecord>> beam_caster{held<0x3436A0>};  // whom the next b
 
 GUEST_FUNCTION(sub_000E0810, beam_effect_create_all);
 void beam_effect_create_all() {
-    if (level_has_beams()) {
+    if (level_has_duel_scenery()) {
         for (Ptr<EffectObject>& effect : all_effects()) {
             effect = effect_create_by_name(Text{0x20A04C, "beam"}, Text{0x20A04C, "beam"});
         }
@@ -57,7 +45,7 @@ void beam_effect_create_all() {
 
 GUEST_FUNCTION(sub_000E0860, beam_effect_release_all);
 void beam_effect_release_all() {
-    if (!level_has_beams()) {
+    if (!level_has_duel_scenery()) {
         return;
     }
     for (Ptr<EffectObject>& effect : all_effects()) {
@@ -91,13 +79,12 @@ bool is_on_its_way(Ptr<EffectObject> beam) {
 /// Lets all that is struck for the length of a scope be struck by a beam.
 class BeamStrikes {
   public:
-    BeamStrikes() : spell_(std::exchange(*current_spell, beam)) {}
+    BeamStrikes() : spell_(std::exchange(*current_spell, Spell::beam)) {}
     ~BeamStrikes() { *current_spell = spell_; }
     BeamStrikes(const BeamStrikes&) = delete;
     BeamStrikes& operator=(const BeamStrikes&) = delete;
 
   private:
-    static constexpr Spell beam{47};
     Spell spell_;
 };
 
@@ -123,7 +110,7 @@ constexpr Array<Vec3, 5> beam_path_points{0x3436C0};
 
 GUEST_FUNCTION(sub_000E1080, beam_effect_update_all);
 void beam_effect_update_all() {
-    if (!level_has_beams()) {
+    if (!level_has_duel_scenery()) {
         return;
     }
     const Vec3* end = beam_path_points.begin();
@@ -144,7 +131,7 @@ void beam_effect_update_all() {
 
 GUEST_FUNCTION(sub_000E1240, beam_effect_mark_answered);
 void beam_effect_mark_answered() {
-    if (!level_has_beams()) {
+    if (!level_has_duel_scenery()) {
         return;
     }
     for (const Ptr<EffectObject> effect : all_effects()) {
@@ -171,7 +158,7 @@ constexpr Ptr<Vec3> beam_end{0x3436B4};  // far end, or where the way is blocked
 void lay_out(Ptr<SceneFrame> source) {
     constexpr Text beam_opponent_name{0x2087F0, "headband"};
     constexpr f32 radius = 10, spacing = 8, bend = 40;
-    if (!level_has_beams()) {
+    if (!level_has_duel_scenery()) {
         return;
     }
     *beam_source = source;

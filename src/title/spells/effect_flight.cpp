@@ -121,8 +121,7 @@ bool effect_flight_return(EffectControllerSlot& slot) {
 
 f32 spell_stop_rate(f32 usual_rate) {
     constexpr f32 duel_rate = 2.5f;
-    const bool is_duel = *current_level == Level::beam_duel || *current_level == Level::beam_duel_2;
-    return is_duel ? duel_rate : usual_rate;
+    return level_is_beam_duel() ? duel_rate : usual_rate;
 }
 
 }  // namespace title

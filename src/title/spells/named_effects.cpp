@@ -77,7 +77,7 @@ Ptr<EffectObject> named_effect_get_sixth() {
 GUEST_FUNCTION(sub_0013AE40, named_effect_find_frame);
 Ptr<SceneFrame> named_effect_find_frame(Ptr<char> name) {
     const GuestText full_name(&*placed_effect_prefix + std::string(&*name));
-    const Ptr<NamedObject> object = named_object_find_entry(full_name);
+    const Ptr<NamedObject> object = named_object_find(full_name);
     return object ? object->frame : nullptr;
 }
 

@@ -70,7 +70,7 @@ f64 measure(const RoomRecord& room, const Vec3& place) {
 
 void switch_effects(bool is_high) {
     for (const Ptr<char> name : {Text{0x20A7A8, "near effect 1"}, Text{0x20A790, "near effect 2"}}) {
-        if (const Ptr<NamedObject> object = named_object_find_entry(name); object && object->frame) {
+        if (const Ptr<NamedObject> object = named_object_find(name); object && object->frame) {
             effect_object_set_parameter(object->frame.as<EffectObject>(), is_high ? 0 : 1, 0);
         }
     }

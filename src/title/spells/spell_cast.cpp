@@ -99,7 +99,7 @@ using Hero = Ptr<ActorRecord>;
 constexpr u8 charge_has_begun = 255;  // in place of a number of frames
 
 Ptr<EffectObject> find_effect(Ptr<char> name) {
-    return effect_object_of(named_object_find_entry(name));
+    return effect_object_of(named_object_find(name));
 }
 
 /// Takes the place of charge_effect_name while casting is blocked; then flies at the hero.

@@ -59,7 +59,7 @@ bool first_spell_is_allowed() {
 }
 
 Ptr<EffectObject> find_effect(Ptr<char> name) {
-    return effect_object_of(named_object_find_entry(name));
+    return effect_object_of(named_object_find(name));
 }
 
 }  // namespace

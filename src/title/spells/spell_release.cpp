@@ -162,8 +162,7 @@ void spell_release_post_events(u32 cast_class, u32 mark) {
 
 void spell_release_launch(u32 cast_class, Ptr<EffectObject> effect, const Mat4* offset) {
     spell_release_post_events(cast_class, *cast_mark);
-    const bool is_duel = *current_level == Level::beam_duel || *current_level == Level::beam_duel_2;
-    if (is_duel && !*focus_object) {
+    if (level_is_beam_duel() && !*focus_object) {
         beam_opponent_block_cast();
     }
     effect_spawn_set_aiming_entity(*hero_actor);

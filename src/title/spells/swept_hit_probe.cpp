@@ -49,10 +49,6 @@ void swept_hit_probe_clear_ignored() {
 
 namespace {
 
-/// Classes of objects that answer spells in their own ways.
-constexpr u8 passable_effect = 82, answering_prop = 94, bounce_trap = 95, lure = 105;
-constexpr u8 part_of_duel = 104;  // which the opponent in the beam duel throws
-
 /// Room parts, objects and effects that a shot flies through.
 bool is_passable(const GatherEntry& entry) {
     if (entry.frame && *probe_ignored_instance && entry.frame == (*probe_ignored_instance)->frame) {
@@ -64,7 +60,8 @@ bool is_passable(const GatherEntry& entry) {
     }
     const u32 type = object->frame ? object->frame->type : 0;
     const bool is_effect = type == *particle_ball_node_type || type == *particle_vent_node_type;
-    return (object->flags & NamedObject::no_focus_target) || (u8{object->class_number} == passable_effect && is_effect);
+    return (object->flags & NamedObject::no_focus_target) ||
+           (object->class_number == ObjectClass::spell_fog && is_effect);
 }
 
 bool find_struck(Ptr<ActorRecord> shooter, const Vec3& start, const Vec3& end, SegmentHit& hit) {
@@ -106,8 +103,7 @@ void send_hit(Ptr<ActorRecord> actor, Ptr<ActorRecord> shooter, const Vec3& plac
 
 /// In the duel he can catch the beam that strikes him.
 void hit_hero(Ptr<ActorRecord> shooter, const Vec3& place) {
-    constexpr Spell beam{47};
-    if (*current_spell == beam && !actor_is_busy(*hero_actor)) {
+    if (*current_spell == Spell::beam && !actor_is_busy(*hero_actor)) {
         beam_effect_mark_answered();
         if (beam_opponent_catch_beam(0)) {
             return;
@@ -171,20 +167,20 @@ void hit_answering_prop(Ptr<NamedObject> prop, Ptr<ActorRecord> shooter, const V
 
 void react(Ptr<NamedObject> struck, Ptr<ActorRecord> shooter, const Vec3& place) {
     const Spell spell = *current_spell;
-    switch (u8{struck->class_number}) {
-        case answering_prop:
+    switch (struck->class_number) {
+        case ObjectClass::answering_prop:
             return hit_answering_prop(struck, shooter, place);
-        case bounce_trap:
+        case ObjectClass::bounce_trap:
             if (spell == Spell::bounce) {
                 start_trap(struck);
             }
             return;
-        case part_of_duel:
+        case ObjectClass::hurled:
             if (spell == Spell::knock_back) {
                 beam_opponent_break_missile(struck);
             }
             return;
-        case lure:
+        case ObjectClass::lure:
             if (spell != Spell::knock_back && !text_equals(struck->name, never_focused_object_name)) {
                 follower_slot_effect_start();
             }
@@ -209,7 +205,7 @@ bool run(Ptr<SceneFrame>, const Vec3& start, const Vec3& end, Vec4* hit_point, u
     }
     const bool aims_by_focus = *current_level == Level::staged_encounter && *current_spell == Spell::cutting;
     const Ptr<NamedObject> focus = *focus_object;
-    if (aims_by_focus && focus && u8{focus->class_number} != answering_prop) {
+    if (aims_by_focus && focus && focus->class_number != ObjectClass::answering_prop) {
         hit.object = focus;
     }
     if (hit.object) {

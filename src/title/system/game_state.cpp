@@ -24,6 +24,37 @@ bool shell_query_is_play_suspended() {
     return stands_still || state == nobody_knows || *camera_hold != 0;
 }
 
+bool level_is_in_hub() {
+    switch (*current_level) {
+        case Level::night_0:
+        case Level::day_1:
+        case Level::night_1:
+        case Level::day_2:
+        case Level::night_2:
+        case Level::day_3:
+        case Level::night_3:
+        case Level::beside_night_3:
+        case Level::day_4:
+        case Level::night_4:
+        case Level::beside_night_4:
+        case Level::day_5:
+        case Level::night_5:
+        case Level::day_6:
+            return true;
+        default:
+            return false;
+    }
+}
+
+bool level_is_beam_duel() {
+    return *current_level == Level::beam_duel || *current_level == Level::beam_duel_2;
+}
+
+bool level_has_duel_scenery() {
+    return level_is_beam_duel() || *current_level == Level::beam_duel_cutscene ||
+           *current_level == Level::beam_duel_cutscene_2;
+}
+
 GUEST_FUNCTION(sub_000F26E0, level_is_by_night);
 u32 level_is_by_night() {
     return *is_level_by_night;

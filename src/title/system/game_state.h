@@ -40,9 +40,11 @@ enum Level : u32 {
     day_3 = 15,
     cutting_lesson = 16,
     night_3 = 17,
+    beside_night_3 = 18,
     day_4 = 19,
     fire_lesson = 20,
     night_4 = 21,
+    beside_night_4 = 22,
     day_5 = 23,
     match = 24,  // a script of day_5 starts it
     night_5 = 25,
@@ -53,8 +55,10 @@ enum Level : u32 {
     beam_duel_2 = 30,  // nearly all code treats it like the first one
     day_6 = 31,
     first_cutscene = 32,
+    snow_cutscene = 53,
     beam_duel_cutscene = 66,
     beam_duel_cutscene_2 = 67,
+    cutscene_by_night = 71,
     last_cutscene = 74,
 };
 }  // namespace Levels
@@ -78,10 +82,18 @@ bool game_state_covers_play(GameState state);
 /// True while the game is not in normal play, so that what moves by itself stands still.
 bool shell_query_is_play_suspended();
 
-// Whether the level belongs to one of the two groups.
+// What the present level belongs to
 
 u32 level_is_by_night();
 u32 level_is_by_day();
+
+/// The days and nights after the tutorial share one place, with its mirror, its living picture and its lights.
+bool level_is_in_hub();
+
+bool level_is_beam_duel();
+
+/// The duel, or one of the cutscenes at the same place.
+bool level_has_duel_scenery();
 
 /// Changes the game state, keeps the old one and passes a pause on to music, models and sounds.
 inline constexpr Original<void(GameState state)> game_state_set{0x00141060};

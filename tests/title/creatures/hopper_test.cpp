@@ -122,7 +122,7 @@ TEST_F(HopperTest, IsNotCaughtInTimeOrAtOnce) {
     EXPECT_EQ(block->state, HopperBlock::idle);
     EXPECT_FALSE(creature->flags & NamedObject::no_focus_target);
 
-    creature->class_number = ObjectClass{106};
+    creature->class_number = ObjectClass::easy_hopper;
     scene_frame_move(hero->frame, {1050, 0, 0});
     update();
     EXPECT_FALSE(item_is_owned(prize));  // just out of reach

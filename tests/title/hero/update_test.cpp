@@ -219,7 +219,7 @@ TEST_F(HeroUpdateTest, LosesNothingFromHisBagToAnotherOffer) {
 
 TEST_F(HeroUpdateTest, SomeObjectsWantTenBeans) {
     const Ptr<ActorRecord> object = make_actor("door");
-    object->class_number = ObjectClass('n');
+    object->class_number = ObjectClass::paid_card_place;
     const auto offer = [=](HeroController& c) {
         c.card_offer.is_found = true;
         c.card_offer.object = object;

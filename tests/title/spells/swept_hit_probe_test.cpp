@@ -96,8 +96,7 @@ TEST_F(SweptHitProbeTest, TellsFireFromOtherSpells) {
 }
 
 TEST_F(SweptHitProbeTest, BounceSpellsLetATrapThrowTheHeroForAWhile) {
-    constexpr u8 bounce_trap = 95;
-    target->class_number = ObjectClass{bounce_trap};
+    target->class_number = ObjectClass::bounce_trap;
     timed_object_add_effect_timer(target, 0);
     const Ptr<EffectTimer> timer = timed_object_find_effect_timer(target);
     *probe_ignored_instance = room->instances;

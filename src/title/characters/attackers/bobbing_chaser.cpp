@@ -271,7 +271,7 @@ void bobbing_chaser_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action)
     constexpr Ptr<const u32> places{0xB2794};
     constexpr Array<const u8, 30> places_of_states{0xB27C0};
     const Frame frame{character, action, hero_awareness_flags(character, action->awareness, action->lunge_range),
-                      action_foot(*hero_actor)};
+                      actor_foot(*hero_actor)};
     data_of(frame).running_time += *frame_duration;
     const u32 state = static_cast<u32>(action->state - ActionState::bobbing_facing_hero);
     if (const ActionStep* const step = find_case(steps, places, places_of_states, state)) {

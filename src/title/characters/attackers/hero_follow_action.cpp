@@ -235,7 +235,7 @@ GUEST_FUNCTION(sub_000B3320, hero_follow_action_enter);
 void hero_follow_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::follow_start;
     HeroFollowData& data = action->data<HeroFollowData>();
-    data.home = action->position = action_foot(character);
+    data.home = action->position = actor_foot(character);
     data.home_direction = action_direction(character);
     action->heading = heading_of(data.home_direction);
     action_look_around(*action);
@@ -249,7 +249,7 @@ GUEST_FUNCTION(sub_000B3510, hero_follow_action_update);
 void hero_follow_action_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xB426C};
     const Frame frame{character, action, hero_awareness_flags(character, action->awareness, action->lunge_range),
-                      action_foot(*hero_actor)};
+                      actor_foot(*hero_actor)};
     const ActionState state = action->state;
     if (state == ActionState::turning) {
         turn(frame);

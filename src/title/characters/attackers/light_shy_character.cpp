@@ -138,7 +138,7 @@ bool light_shy_character_is_lit(Ptr<ActorRecord> character, CastPhase cast_phase
         return false;
     }
     const Ptr<ActorRecord> hero = *hero_actor;
-    Vec3 direction = action_foot(character) - action_foot(hero);
+    Vec3 direction = actor_foot(character) - actor_foot(hero);
     if (!(length(direction) < static_cast<f32>(reach * scene_light_get_strength()))) {
         return false;
     }

@@ -394,7 +394,7 @@ void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Array<const u8, 76> places_of_states{0xC8BBC};
     const Frame frame{character, action,
                       hero_awareness_flags_any_level(character, action->awareness, action->lunge_range),
-                      action_foot(*hero_actor)};
+                      actor_foot(*hero_actor)};
     RoamChaseData& data = data_of(frame);
     data.running_time += *frame_duration;
     data.hero_position = hero_position();

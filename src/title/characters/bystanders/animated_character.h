@@ -22,7 +22,7 @@ inline constexpr Original<void()> animated_character_init{0x000E9290};
 void animated_character_queue_step_0(u32 index);
 void animated_character_queue_step_1(u32 index);
 
-/// Stores the flag and asks each of the four animated characters to stop its animation.
+/// Lets all of them stop. What the flag tells the game's own code is not known.
 void animated_characters_stop(u8 flag);
 
 /// Last routine of the animated-character module; neither it nor its arguments are explained yet.

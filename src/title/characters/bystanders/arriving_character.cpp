@@ -34,7 +34,7 @@ void arriving_character_create(Ptr<ActorRecord> character) {
     character_model_fill_slot(character, self->walk_variant, Text{0x205654, "walk idle"});
     character_model_fill_slot(character, self->extra_model, walk_in_extra_suffix);
 
-    const Ptr<NamedObject> place = path ? named_object_find_entry(walk_in_place_name) : nullptr;
+    const Ptr<NamedObject> place = path ? named_object_find(walk_in_place_name) : nullptr;
     self->state = place ? ArrivingCharacter::beginning : ArrivingCharacter::standing;
     if (place) {
         self->target = scene_frame_world(place->frame).translation();

@@ -31,10 +31,10 @@ struct CardScreenBlock {
 };
 static_assert(sizeof(CardScreenBlock) == 884);
 
-/// Creates the block of a card-screen character, loads its three models and looks up its lines.
+/// Loads the models and lines of the character who exchanges cards.
 void card_screen_character_create(Ptr<ActorRecord> character);
 
-/// Releases the models and the block of a card-screen character.
+/// Gives his models back.
 void card_screen_character_release(Ptr<ActorRecord> character);
 
 /// Tells whether the hero stands near the character and the two face each other.

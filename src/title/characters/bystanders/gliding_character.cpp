@@ -55,9 +55,7 @@ constexpr f32 blend = 0.2f;  // seconds
 void move(Ptr<ActorRecord> actor, GlidingCharacter& character) {
     character.move_progress = std::min(character.move_progress + character.move_rate * f32{*frame_duration}, 1.0f);
     const Ptr<Vec4> points = character.action.path->points;
-    Mat4 place = scene_frame_world(actor->frame);
-    place.translation() = interpolate(points[0].xyz(), points[1].xyz(), character.move_progress);
-    scene_frame_move(actor->frame, place);
+    scene_frame_move(actor->frame, interpolate(points[0].xyz(), points[1].xyz(), character.move_progress));
 }
 
 /// It rests until a script sends it from one point of its path to the other.

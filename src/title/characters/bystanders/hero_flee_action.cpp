@@ -25,7 +25,7 @@ namespace title {
 GUEST_FUNCTION(sub_000B42C0, hero_flee_action_enter);
 void hero_flee_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::flee_start;
-    Vec3 place = action_foot(character);
+    Vec3 place = actor_foot(character);
     if (action->walker) {
         nav_grid_settle_point(action->walker->window.grid, place);
     }

@@ -24,10 +24,10 @@ struct LinkedGridCharacter {
 };
 static_assert(sizeof(LinkedGridCharacter) == 796);
 
-/// Creates the block of a character class that is tied to a named walk grid and carries one model of its own.
+/// Ties the character to the walk grid that a property names, and loads its extra model.
 void linked_grid_character_create(Ptr<ActorRecord> character);
 
-/// Releases both models and the block of a character class that is tied to a named walk grid.
+/// Gives its models back.
 void linked_grid_character_release(Ptr<ActorRecord> character);
 
 inline constexpr Text linked_grid_property{0x204DD0, "linked grid"};  // name of the walk grid

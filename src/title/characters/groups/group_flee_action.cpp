@@ -19,7 +19,7 @@ namespace title {
 GUEST_FUNCTION(sub_000AEA80, group_flee_action_enter);
 void group_flee_action_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     action->state = ActionState::group_start;
-    action->position = action_foot(character);
+    action->position = actor_foot(character);
     action_join_grid(character, *action);
 }
 

@@ -6,7 +6,7 @@
 
 namespace title {
 
-/// Gives a group member the turn by clearing its group byte, unless another member has the turn.
+/// Gives a member the turn, unless another one has it.
 void group_member_take_turn(Ptr<ActorRecord> character);
 
 /// Returns how many of the three projectile effects are running.

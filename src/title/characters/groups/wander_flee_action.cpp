@@ -159,7 +159,7 @@ void update(Ptr<ActorRecord> character, Ptr<ActionRecord> action) {
     constexpr Ptr<const u32> places{0xB325C};
     constexpr Array<const u8, 136> places_of_states{0xB328C};
     const Frame frame{character, action, hero_awareness_flags(character, action->awareness, 0),
-                      action_foot(*hero_actor)};
+                      actor_foot(*hero_actor)};
     const u32 state = static_cast<u32>(action->state - ActionState::wander_start);
     if (const ActionStep* const step = find_case(steps, places, places_of_states, state)) {
         step->take(frame);

@@ -34,10 +34,11 @@ void hero_catcher_create(Ptr<ActorRecord> character) {
     }
 }
 
-GUEST_FUNCTION(sub_00073452, hero_catcher_create_entry);
-void hero_catcher_create_entry(Ptr<ActorRecord> character) {
+/// The game has the same function a second time.
+static void hero_catcher_create_again(Ptr<ActorRecord> character) {
     hero_catcher_create(character);
 }
+GUEST_FUNCTION(sub_00073452, hero_catcher_create_again);
 
 GUEST_FUNCTION(sub_00073B50, hero_catcher_handle_hit);
 void hero_catcher_handle_hit(Ptr<ActorRecord> character) {

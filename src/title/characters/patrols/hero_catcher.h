@@ -32,9 +32,6 @@ static_assert(sizeof(HeroCatcher) == 728);
 
 void hero_catcher_create(Ptr<ActorRecord> character);
 
-/// Another address of the same.
-void hero_catcher_create_entry(Ptr<ActorRecord> character);
-
 /// Takes a message to the character; a hit strikes it down.
 void hero_catcher_handle_hit(Ptr<ActorRecord> character);
 

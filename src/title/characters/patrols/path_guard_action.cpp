@@ -213,13 +213,12 @@ constexpr ActionStep steps[] = {
 };
 
 void place(Ptr<ActorRecord> character, ActionRecord& action) {
-    constexpr s32 floating_behaviour = 35;
     constexpr f32 floating_height = 110;
     if (!action.stands_on_ground) {
         action_place(character, action, ActionGround::none);
     } else if (action.hit_class == HitClass::vanishing) {
         action_place_by_steps(character, action, action.lift, 20, true);
-    } else if (character->behaviour_state == floating_behaviour) {
+    } else if (character->behaviour_state == Behaviour::path_guard) {
         action_place_by_steps(character, action, floating_height, 5, false);
     } else {
         action_place(character, action, ActionGround::upright);

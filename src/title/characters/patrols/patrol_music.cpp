@@ -15,6 +15,16 @@
 
 namespace title {
 
+constexpr Ptr<b8> is_music_world{0x33E3F8};  // the level has music of its own for chases
+constexpr Ptr<Ptr<RoomRecord>> last_music_room{held<0x33E6A0>};
+
+GUEST_FUNCTION(sub_000A5DC0, patrol_music_reset);
+void patrol_music_reset() {
+    std::ranges::fill(items(watched_characters, watched_character_limit), nullptr);
+    *is_music_world = false;
+    *last_music_room = nullptr;
+}
+
 GUEST_FUNCTION(sub_000A5E10, patrol_music_add);
 void patrol_music_add(Ptr<ActorRecord> character) {
     const auto slots = items(watched_characters, watched_character_limit);

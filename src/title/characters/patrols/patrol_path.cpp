@@ -50,9 +50,7 @@ static void place_at_first_point(Ptr<ActorRecord> character, ActionRecord& actio
     action.position = action.path->points[0].xyz();
     data.path_parameter = data.last_path_parameter = 0;
 
-    Mat4 place = scene_frame_world(character->frame);
-    place.translation() = action.position;
-    scene_frame_place(character->frame, place);
+    scene_frame_place_at(character->frame, action.position);
     scene_frame_skip_blend(character->frame);
 }
 

@@ -25,11 +25,10 @@ void patrol_release_forgotten_hero();
 /// until that is done.
 bool hero_has_hands_full();
 
-/// Callback at the end of the hero's knock-down: gives the hero back to the player and tells the level script.
+/// Gives the hero back to the player after he was knocked down, and tells the scripts of the level.
 void patrol_knock_down_finish();
 
-/// Callback of the hero's effect objects: lets the patrol that started last hear the noise and sets the place to look
-/// at.
+/// Lets the patrol that started last hear a noise of the hero's, and look where it came from.
 void patrol_alert(const Vec3& point, u32 at_hero, Ptr<ActionRecord> action);
 
 /// Makes a patrol that catches by reach hear an effect and sets the place where it will look.

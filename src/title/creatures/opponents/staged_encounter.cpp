@@ -78,9 +78,7 @@ void staged_encounter_throw_update(Ptr<ActorRecord>, Ptr<EncounterData> data) {
     if (data->throw_phase == EncounterData::thrown) {
         ArcMotion& flight = data->item_flight;
         arc_motion_step(flight, static_cast<f32>(*frame_duration));
-        Mat4 place = scene_frame_world(item->frame);
-        place.translation() = flight.position;
-        scene_frame_place(item->frame, place);
+        scene_frame_place_at(item->frame, flight.position);
         if (flight.time >= flight.duration) {
             data->throw_phase = EncounterData::landed;
         }

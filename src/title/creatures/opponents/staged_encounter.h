@@ -156,7 +156,7 @@ void staged_encounter_mode_update(Ptr<EncounterData> data, bool count_time);
 /// Puts the level's encounter back to its start.
 void staged_encounter_reset();
 
-/// Clears the encounter's effect step and one flag when a level is entered.
+/// Forgets the encounter of the level before.
 void staged_encounter_clear_steps();
 
 /// Builds the character's record with its models, attached parts and linked objects when its behaviour state begins.

@@ -30,7 +30,7 @@ static Ptr<EffectObject> acquire_shared(Ptr<char> name) {
 GUEST_FUNCTION(sub_000F9320, falling_snow_create);
 Ptr<FallingSnow> falling_snow_create(Ptr<char> name) {
     constexpr f64 flake_size = 5;
-    constexpr u32 sprite_count = 2500, dark_level = 53, dark = 0xC8C8C8, white = 0xFFFFFF, least_alpha = 128;
+    constexpr u32 sprite_count = 2500, dark = 0xC8C8C8, white = 0xFFFFFF, least_alpha = 128;
     const auto effect = effect_object_create(name, *falling_snow_node_type, sizeof(FallingSnow)).as<FallingSnow>();
     if (!effect) {
         return nullptr;
@@ -40,7 +40,8 @@ Ptr<FallingSnow> falling_snow_create(Ptr<char> name) {
         return nullptr;
     }
     for (u32 i = 0; i < sprite_count; ++i) {
-        effect->sprites[i].colour = (*current_level == dark_level ? dark : white) | (i % 128 | least_alpha) << 24;
+        effect->sprites[i].colour = (*current_level == Level::snow_cutscene ? dark : white) | (i % 128 | least_alpha)
+                                                                                                  << 24;
     }
     effect->fall_factor = effect->drift_factor = 1;
     effect->shared_effect = acquire_shared(effect->name);

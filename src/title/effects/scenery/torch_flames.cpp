@@ -187,13 +187,13 @@ void torch_flames_set_upside_down(Ptr<TorchFlames> effect, u32 element, u32 on) 
     set_flag<TorchFlames::hangs_down>(effect, element, on);
 }
 
-GUEST_FUNCTION(sub_000FBD90, torch_flames_set_shown_by_flag_b);
-void torch_flames_set_shown_by_flag_b(Ptr<TorchFlames> effect, u32 element, u32 on) {
+GUEST_FUNCTION(sub_000FBD90, torch_flames_set_shown_by_day);
+void torch_flames_set_shown_by_day(Ptr<TorchFlames> effect, u32 element, u32 on) {
     set_flag<TorchFlames::shows_by_day>(effect, element, on);
 }
 
-GUEST_FUNCTION(sub_000FBDE0, torch_flames_set_shown_by_flag_a);
-void torch_flames_set_shown_by_flag_a(Ptr<TorchFlames> effect, u32 element, u32 on) {
+GUEST_FUNCTION(sub_000FBDE0, torch_flames_set_shown_by_night);
+void torch_flames_set_shown_by_night(Ptr<TorchFlames> effect, u32 element, u32 on) {
     set_flag<TorchFlames::shows_by_night>(effect, element, on);
 }
 

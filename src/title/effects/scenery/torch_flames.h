@@ -71,19 +71,19 @@ void torch_flames_set_phase_rate(Ptr<TorchFlames> effect, f32 rate);
 /// Sets the size of an element, or of the single flame.
 void torch_flames_set_size(Ptr<TorchFlames> effect, u32 element, f32 size);
 
-/// Sets or clears flag 0x0001 of a flame, which lets it hang down from its place.
+/// Lets a flame hang down from its place.
 void torch_flames_set_upside_down(Ptr<TorchFlames> effect, u32 element, u32 on);
 
-/// Sets or clears flag 0x0004 of a flame: it shows also where level flag B is set.
-void torch_flames_set_shown_by_flag_b(Ptr<TorchFlames> effect, u32 element, u32 on);
+/// Lets a flame show by day, too.
+void torch_flames_set_shown_by_day(Ptr<TorchFlames> effect, u32 element, u32 on);
 
-/// Sets or clears flag 0x0008 of a flame: it shows also where level flag A is set.
-void torch_flames_set_shown_by_flag_a(Ptr<TorchFlames> effect, u32 element, u32 on);
+/// Lets a flame show by night, too.
+void torch_flames_set_shown_by_night(Ptr<TorchFlames> effect, u32 element, u32 on);
 
-/// Sets or clears flag 0x0080 of a flame, which then lights nothing around it.
+/// Lets a flame light nothing around it.
 void torch_flames_set_unlit(Ptr<TorchFlames> effect, u32 element, u32 on);
 
-/// Sets or clears flag 0x0100 of a flame, which nothing reads.
+/// Sets a flag that nothing reads.
 void torch_flames_set_unread_flag(Ptr<TorchFlames> effect, u32 element, u32 on);
 
 /// Hides or shows a flame: a single one shrinks or grows, an element changes at once.
@@ -92,10 +92,8 @@ void torch_flames_set_hidden(Ptr<TorchFlames> effect, u32 element, u32 hidden);
 /// Stores the factor for the speed of all flames.
 void torch_flames_set_speed(f32 factor);
 
-/// Registers the three node types on first use, empties the light list and counts the use.
+/// The classes of the flames are there as long as a level uses them. The last one takes the lights along.
 void torch_flames_register();
-
-/// Drops a use; the last one destroys the listed lights and frees the three node types.
 void torch_flames_unregister();
 
 inline constexpr Ptr<u32> blue_flames_node_type{0x351728};

@@ -51,15 +51,9 @@ constexpr Mirror object_mirror{first_mirror_camera, first_mirror_surface_room, f
 constexpr Mirror point_mirror{second_mirror_camera, second_mirror_surface_room, second_mirrored_room_name,
                               second_mirror_lowered_normal, second_mirror_lowered_point};
 
-bool level_has_object_mirror() {
-    constexpr u32 levels[] = {Level::beam_duel, Level::beam_duel_2, Level::beam_duel_cutscene,
-                              Level::beam_duel_cutscene_2};
-    return std::ranges::count(levels, *current_level) != 0;
-}
-
 bool level_has_point_mirror() {
-    constexpr u32 levels[] = {7, 8, 10, 11, 13, 15, 17, 18, 19, 21, 22, 23, 25, 31, 56};
-    return std::ranges::count(levels, *current_level) != 0;
+    constexpr Level cutscene_before_mirror{56};
+    return level_is_in_hub() || *current_level == cutscene_before_mirror;
 }
 
 void create_camera(const Mirror& mirror, Ptr<char> name) {
@@ -197,7 +191,7 @@ void level_mirror_emit_vertex(const Vec3& position) {
 
 GUEST_FUNCTION(sub_000EFA70, object_mirror_create);
 void object_mirror_create() {
-    if (level_has_object_mirror()) {
+    if (level_has_duel_scenery()) {
         create_camera(object_mirror, Text{0x20AF5C, "mirror camera 1"});
     }
 }
@@ -211,7 +205,7 @@ void point_mirror_create() {
 
 GUEST_FUNCTION(sub_000EFAB0, object_mirror_release);
 void object_mirror_release() {
-    if (level_has_object_mirror()) {
+    if (level_has_duel_scenery()) {
         release_camera(object_mirror);
     }
 }
@@ -233,7 +227,7 @@ GUEST_FUNCTION(sub_000EFAE0, object_mirror_load);
 void object_mirror_load() {
     *first_mirror_surface_room = nullptr;
     first_mirror_surface_parts[0] = first_mirror_surface_parts[1] = -1;
-    if (!level_has_object_mirror()) {
+    if (!level_has_duel_scenery()) {
         return;
     }
     const Ptr<RoomRecord> room = *first_mirror_surface_room = room_find_by_name(Text{0x20AC98, "mirror1"});
@@ -286,7 +280,7 @@ void point_mirror_load() {
 
 GUEST_FUNCTION(sub_000EFE80, object_mirror_draw);
 void object_mirror_draw() {
-    if (!level_has_object_mirror()) {
+    if (!level_has_duel_scenery()) {
         return;
     }
     const Ptr<ModelInstance> first = surface_of(*first_mirror_surface_room, first_mirror_surface_parts[0]),

@@ -1,4 +1,6 @@
 // The second part of the picture's model gets a texture into which a room of the level is drawn.
+//
+// The game runs its own code for most of this: what stands here is for other titles.
 #include "title/effects/screen/live_picture.h"
 
 #include <algorithm>
@@ -24,11 +26,6 @@
 #include "title/system/text_compare.h"
 
 namespace title {
-
-static bool level_has_picture() {
-    constexpr u32 levels[] = {7, 8, 10, 11, 13, 15, 17, 18, 19, 21, 22, 23, 25, 31};
-    return std::ranges::count(levels, *current_level) != 0;
-}
 
 constexpr Ptr<Ptr<NamedObject>> live_picture_object{held<0x347820>};  // null: the level has none
 
@@ -67,7 +64,7 @@ constexpr Ptr<Ptr<LightNode>> live_picture_light_1{held<0x347828>};
 
 GUEST_FUNCTION(sub_000E6500, live_picture_shutdown);
 void live_picture_shutdown() {
-    if (!level_has_picture()) {
+    if (!level_is_in_hub()) {
         return;
     }
     if (*live_picture_own_texture) {
@@ -85,7 +82,7 @@ void live_picture_shutdown() {
 
 GUEST_FUNCTION(sub_000E6680, live_picture_load_level);
 void live_picture_load_level() {
-    if (level_has_picture()) {
+    if (level_is_in_hub()) {
         *live_picture_object = named_object_find(live_picture_object_name);
     }
 }
@@ -94,21 +91,20 @@ constexpr Ptr<u32> live_picture_room_is_new{0x347818};  // 1: the room was switc
 
 GUEST_FUNCTION(sub_000E6590, live_picture_reset);
 void live_picture_reset() {
-    if (level_has_picture() && room_find_by_name(watched_room_name) &&
-        std::exchange(*live_picture_room_is_new, 0) != 1) {
+    if (level_is_in_hub() && room_find_by_name(watched_room_name) && std::exchange(*live_picture_room_is_new, 0) != 1) {
         take_off();
     }
 }
 
 GUEST_FUNCTION(sub_000E66E0, live_picture_add_callbacks);
 void live_picture_add_callbacks() {
-    if (level_has_picture()) {
+    if (level_is_in_hub()) {
         room_callback_add(live_picture_room_on, live_picture_room_off, 0);
     }
 }
 
 static bool is_watched(Ptr<RoomRecord> room) {
-    return level_has_picture() && text_equals(room->frame->name, watched_room_name);
+    return level_is_in_hub() && text_equals(room->frame->name, watched_room_name);
 }
 
 GUEST_FUNCTION(sub_000E62E0, live_picture_room_on);
@@ -129,7 +125,7 @@ void live_picture_room_off(Ptr<RoomRecord> room, u32) {
 
 /// The game's lights begin black. What colours them later, nobody knows; here they are white.
 static void create() {
-    if (!level_has_picture()) {
+    if (!level_is_in_hub()) {
         return;
     }
     *live_picture_room_is_new = 0;
@@ -178,7 +174,7 @@ static void draw_room(Ptr<RoomRecord> room) {
 
 /// Shows the room as somebody in its middle sees it.
 static void render() {
-    const Ptr<RoomRecord> room = level_has_picture() ? room_find_by_name(watched_room_name) : nullptr;
+    const Ptr<RoomRecord> room = level_is_in_hub() ? room_find_by_name(watched_room_name) : nullptr;
     const ResourceUse<ModelResource> model(model_file());
     const Ptr<ModelMaterial> canvas = canvas_of(model);
     if (!room || !room->is_active || !canvas || !*live_picture_camera) {
@@ -204,7 +200,7 @@ constexpr Ptr<u32> live_picture_shows_panel{0x347850};
 
 static void draw_panel() {
     constexpr f32 side = 256;
-    if (level_has_picture() && *live_picture_shows_panel && *live_picture_own_texture) {
+    if (level_is_in_hub() && *live_picture_shows_panel && *live_picture_own_texture) {
         screen_picture_draw(*live_picture_texture, 0, 0, side, side);
     }
 }

@@ -35,7 +35,7 @@ void aura_effects_set_off(Ptr<SceneFrame> frame, bool off);
 /// Stores the models of a frame tree in an array from an index on and returns the next index.
 u32 aura_model_collect(Ptr<SceneFrame> frame, Ptr<AuraModel> elements, u32 index);
 
-/// Returns a count raised by the number of models in a frame tree.
+/// Adds the number of models in a tree of frames to a count.
 u32 aura_model_count(Ptr<SceneFrame> frame, u32 count);
 
 // Where the camera is kept, who gives an object its aura, and what it looks like, only the game's own code

@@ -6,16 +6,14 @@
 
 namespace title {
 
-/// Switches the tint off at level set-up and takes a use of the first screen-grab record.
+/// Switches the tint off, at the start of a level.
 void screen_tint_reset();
 
-/// Gives back the use of the first screen-grab record.
+/// Gives back what the tint needs, at the end of a level.
 void screen_tint_release();
 
-/// Takes a use of the second screen-grab record, at most once.
+/// Lets the tint have a copy of the picture, until it gives it back.
 void screen_tint_grab_acquire();
-
-/// Gives back the use of the second screen-grab record when one is held.
 void screen_tint_grab_release();
 
 /// Starts fading the tint in towards a target strength.

@@ -23,8 +23,7 @@ static void coloured_light_spell_glow_set_parameter(Ptr<ColouredLightSpellGlow> 
 GUEST_FUNCTION(sub_00133C40, coloured_light_spell_glow_set_parameter);
 
 static void blend_colours(ColouredLightSpellGlow& effect) {
-    const bool is_duel = *current_level == Level::beam_duel || *current_level == Level::beam_duel_2;
-    const f64 blend = is_duel ? 1 : effect.colour_blend;
+    const f64 blend = level_is_beam_duel() ? 1 : effect.colour_blend;
     /// From green to red, as far as the change goes.
     const auto colour = [&](f64 least, f64 most, f64 change, f32 alpha) -> Vec4 {
         return {least + blend * change, most - blend * change, least, alpha};

@@ -69,8 +69,7 @@ static void move_sparks(LightSpellGlow& effect, const Vec3& place) {
 }
 
 static void draw_rays(LightSpellGlow& effect, const Vec3& centre) {
-    const bool is_beam_duel = *current_level == Level::beam_duel || *current_level == Level::beam_duel_2;
-    const bool is_upside_down = *scene_is_mirrored && !is_beam_duel;
+    const bool is_upside_down = *scene_is_mirrored && !level_is_beam_duel();
     const Vec4 &first = effect.first_ray_colour, &second = effect.second_ray_colour;
     const CameraSpace space;
     const CurrentMaterial material(effect.ray_material);

@@ -55,12 +55,11 @@ bool find_place(Ptr<ActorRecord> hero, Ptr<NamedObject> socket, Mat4& place) {
 }  // namespace
 
 static Ptr<NamedObject> find_socket(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr u8 socket_class = 'V';
     constexpr f32 is_filled = 0.5f;
 
     for (u32 i = 0; i < controller->colliders.count; ++i) {
         const Ptr<NamedObject> object = controller->colliders.entries[i].owner;
-        if (!object || static_cast<u8>(object->class_number) != socket_class ||
+        if (!object || object->class_number != ObjectClass::socket ||
             named_object_number(object, active_property, 0) > is_filled) {
             continue;
         }

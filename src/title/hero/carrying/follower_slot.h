@@ -18,13 +18,13 @@ enum FollowerPhase : u8 {
 }  // namespace FollowerPhases
 using FollowerPhases::FollowerPhase;
 
-/// Returns 1 while the follower effect runs, else 0.
+/// Whether its effect runs.
 u32 follower_slot_effect_active();
 
 /// Lets the follower effect run where the thrown item lies, for its time.
 void follower_slot_effect_start();
 
-/// Returns the byte that stays 1 from the first frame of the effect until the slot is idle again.
+/// Whether its effect runs or has run, for as long as it is away from the hero.
 u32 follower_slot_effect_running();
 
 /// Steps the thrown item: flight with bounces, rest until the hero takes it up, or running effect.

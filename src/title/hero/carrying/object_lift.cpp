@@ -45,8 +45,6 @@ namespace {
 using Hero = Ptr<ActorRecord>;
 using Lift = LiftCarryState;
 
-constexpr u8 character_class = 'm';
-
 /// How an object lies in the hand, and what becomes of it.
 enum Kind : u8 {
     held_upright = 0,
@@ -106,8 +104,8 @@ void show_taken_thing(Hero hero, bool shown) {
 GUEST_FUNCTION(sub_00099F70, hero_object_lift_enter);
 void hero_object_lift_enter(Ptr<ActorRecord> hero, LiftCarryState& carry, LiftRequest& request) {
     const Ptr<NamedObject> object = request.object;
-    if (static_cast<u8>(object->class_number) == character_class) {
-        behaviour_state_set(object.as<ActorRecord>(), Behaviour(0));
+    if (object->class_number == ObjectClass::liftable) {
+        behaviour_state_set(object.as<ActorRecord>(), Behaviour::none);
     }
     carry.object = object;
     choose_kind(carry);
@@ -244,7 +242,7 @@ bool can_lift(Hero hero, Ptr<NamedObject> object, LiftRequest& request) {
     const f64 distance = length(direction);
     direction.y = 0;
     const f64 level_distance = normalise(direction);
-    const bool is_character = static_cast<u8>(object->class_number) == character_class;
+    const bool is_character = object->class_number == ObjectClass::liftable;
     const f64 reach = is_character ? f64{character_reach} : f64{usual_reach};
     if (!(reach > distance) || !(dot(direction, world.axis(2)) > least_cosine)) {
         return false;

@@ -24,10 +24,10 @@ struct ThrownObject {
 };
 static_assert(offsetof(ThrownObject, control) == 53);
 
-/// Returns the byte 0x33E24C, set while the effect of a landed thrown object lasts.
+/// Whether the effect of a thrown object goes on where that has landed.
 u8 thrown_object_effect_running();
 
-/// Returns the byte 0x33E24D, set when a thrown object has landed.
+/// Whether a thrown object has landed.
 u8 thrown_object_effect_active();
 
 /// Counts down the time for which the effect of a landed thrown object lasts.

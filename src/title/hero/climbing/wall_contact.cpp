@@ -172,8 +172,7 @@ bool can_be_climbed(Ptr<NamedObject> object, u8& wall_frames) {
 }
 
 void look_for_ledge(Hero hero, Ptr<HeroController> controller, const ForwardContact& contact, const Vec3& normal) {
-    if (*current_level == Level::beam_duel || *current_level == Level::beam_duel_2 ||
-        contact.stick != ForwardContact::pushed_fully) {
+    if (level_is_beam_duel() || contact.stick != ForwardContact::pushed_fully) {
         return;
     }
     for (const u32 mode : {0, 1}) {

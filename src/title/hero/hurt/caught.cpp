@@ -21,7 +21,7 @@ namespace title {
 
 /// What holds him. Only the game knows which of his effects that is.
 static Ptr<EffectObject> holding_effect() {
-    return effect_object_of(named_object_find_entry(second_shock_effect_name));
+    return effect_object_of(named_object_find(second_shock_effect_name));
 }
 
 /// He stands still, in the effect that holds him, until he is let go.

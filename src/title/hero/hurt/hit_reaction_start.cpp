@@ -53,11 +53,10 @@ namespace {
 using Hero = Ptr<ActorRecord>;
 using Hit = HeroHitState;
 
-/// Who hit the hero: the class letter of certain opponents, 0 without one.
-u8 class_of(Ptr<ActorRecord> source) {
-    return source ? static_cast<u8>(source->class_number) : 0;
+/// The class of who hit the hero.
+ObjectClass class_of(Ptr<ActorRecord> source) {
+    return source ? source->class_number : ObjectClass{};
 }
-constexpr u8 companion_class = 'h', second_class = 'b';
 
 bool is_hit_by_beam(Hero hero) {
     return hero->message.effect_type == *pulsing_wedges_node_type;
@@ -91,15 +90,14 @@ void drain(Ptr<ActorRecord> source) {
 
 /// Takes health and beans, and returns how the hero reacts.
 Hit::Kind suffer(Hero hero) {
-    constexpr u32 shaking_behaviour = 36, bean_taking_behaviour = 27;
+    constexpr Behaviour shaker{36};
     constexpr f32 shock_damage = 0.35f;
 
     const Ptr<ActorRecord> source = hero->message.source;
     Hit::Kind kind = Hit::thrown_back;
     if (source && hero->message.effect_type == 0) {
-        const u32 behaviour = static_cast<u32>(source->behaviour_state);
-        kind = behaviour == shaking_behaviour ? Hit::plain : kind;
-        if (behaviour == bean_taking_behaviour) {
+        kind = source->behaviour_state == shaker ? Hit::plain : kind;
+        if (source->behaviour_state == Behaviour::bean_taker) {
             lose_beans(hero);
         }
     }
@@ -109,7 +107,7 @@ Hit::Kind suffer(Hero hero) {
             hero_health_change(-shock_damage);
         }
     }
-    if (source && class_of(source) != companion_class && class_of(source) != 0) {
+    if (source && class_of(source) != ObjectClass::hurled && class_of(source) != 0) {
         drain(source);
         hero_health_change(-hero->message.damage);
     } else if (source) {
@@ -120,12 +118,12 @@ Hit::Kind suffer(Hero hero) {
 }
 
 void post_hit(Hero hero) {
-    constexpr f32 by_companion = 3, by_beam = 4, by_second_class = 5;
-    const u8 letter = class_of(hero->message.source);
-    const f32 number = letter == second_class      ? by_second_class
-                       : letter == companion_class ? by_companion
-                       : is_hit_by_beam(hero)      ? by_beam
-                                                   : 0;
+    constexpr f32 by_hurled_thing = 3, by_beam = 4, by_other_head = 5;
+    const ObjectClass source = class_of(hero->message.source);
+    const f32 number = source == ObjectClass::other_head ? by_other_head
+                       : source == ObjectClass::hurled   ? by_hurled_thing
+                       : is_hit_by_beam(hero)            ? by_beam
+                                                         : 0;
     if (number != 0) {
         post_to_bindings(*hit_event, [&](const EventBinding& binding) {
             return binding.target == hero && value_number(binding.first_parameter) == number;
@@ -136,8 +134,8 @@ void post_hit(Hero hero) {
 void start_shock(Hero hero, Hit& hit) {
     constexpr u32 first_frame = 6;
     const Mat4& world = scene_frame_world(hero->frame);
-    const u8 letter = class_of(hero->message.source);
-    const bool is_by_companion = hero->message.source && (letter == companion_class || letter == 0);
+    const ObjectClass source = class_of(hero->message.source);
+    const bool is_by_companion = hero->message.source && (source == ObjectClass::hurled || source == 0);
     const Vec3 direction = *beam_opponent && !is_by_companion
                                ? normalised(actor_position(*beam_opponent) - actor_position(hero))
                                : *companion_hit_place;

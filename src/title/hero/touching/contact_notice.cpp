@@ -65,18 +65,16 @@ Hit hit_by_nobody(Ptr<ActorRecord>) {
     return {Hit::by_creature, 0};
 }
 
-constexpr s32 changeling = 31, pacing_guard = 35, standing_guard = 59, cloud_puffer = 61;  // behaviours
-
 Hit hit_by_character(Ptr<ActorRecord> touched) {
-    switch (s32{touched->behaviour_state}) {
-        case changeling: {
+    switch (touched->behaviour_state) {
+        case Behaviour::changeling: {
             const auto handler = touched->controller.as<Changeling>();
             return handler->state == Changeling::acting ? Hit{Hit::by_creature, *changeling_damage} : Hit{};
         }
-        case cloud_puffer:
+        case Behaviour::cloud_puffer:
             return {Hit::by_creature, *cloud_puffer_damage};
-        case pacing_guard:
-        case standing_guard:
+        case Behaviour::path_guard:
+        case Behaviour::standing_guard:
             return {Hit::by_creature, *guard_hit_damage};
         default:
             return {};
@@ -125,7 +123,7 @@ bool notice_contact(Ptr<ContactNotice> notice) {
         return true;
     }
     const HitBy hit_by = group_of(*touched);
-    if (hit_by == hit_by_character && touched->behaviour_state == changeling &&
+    if (hit_by == hit_by_character && touched->behaviour_state == Behaviour::changeling &&
         touched->frame->is(SceneFrame::hidden)) {
         return false;
     }

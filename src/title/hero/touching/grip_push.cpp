@@ -109,7 +109,6 @@ bool hero_grip_push_probe_backward(Ptr<ActorRecord> hero, GripMoveState& grip, G
 /// The object has room on the whole step, and at its end ground as high as it stands on now.
 static bool is_free(Ptr<ActorRecord>, GripMoveState& grip, const GripProbe& probe) {
     constexpr f32 reach = 500, greatest_step = 2;
-    constexpr u8 carries_objects = 'Q';  // class of ground at any height
 
     const Ptr<NamedObject> object = grip.object;
     const Vec3 target = transform(object->centre, probe.object_target);
@@ -134,7 +133,7 @@ static bool is_free(Ptr<ActorRecord>, GripMoveState& grip, const GripProbe& prob
     }
     // The game knows only objects of one height.
     return std::fabs(ground.point.y + object->half_extents.y - target.y) <= greatest_step ||
-           (ground.object && static_cast<u8>(ground.object->class_number) == carries_objects);
+           (ground.object && ground.object->class_number == ObjectClass::platform);
 }
 GUEST_SUBSTITUTE(sub_0009AB90, is_free);
 

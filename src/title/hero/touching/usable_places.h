@@ -35,17 +35,16 @@ void hero_places_clear();
 /// Frees the ambience names when a level is torn down.
 void hero_places_release();
 
-/// Appends a vertical course that the hero can travel on.
+/// The hero can ride up and down on this.
 void hero_places_add_course(Ptr<RoomInstance> instance);
 
-/// Appends a place that the hero can search, with the object it holds or 0.
+/// He can search this, which holds an object or null.
 void hero_places_add_search_place(Ptr<RoomInstance> instance, Ptr<NamedObject> content);
 
-/// Appends an instance that the hero can push aside, with copies of two ambience names or none.
+/// He can push this aside. The names of its two lights are copied; null for none.
 void hero_places_add_slider(Ptr<RoomInstance> instance, u8 flags, Ptr<char> ambience_a, Ptr<char> ambience_b);
 
-/// Appends an instance that acts once the hero stands on it, with copies of two ambience names or
-/// none.
+/// This acts once he stands on it. Its two lights are as those of a slider.
 void hero_places_add_foothold(Ptr<RoomInstance> instance, Ptr<char> ambience_a, Ptr<char> ambience_b);
 
 enum class PlaceMotion : u8 { none = 0, start = 1, running = 2 };

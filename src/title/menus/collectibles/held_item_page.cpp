@@ -45,10 +45,6 @@ constexpr SlotRow rows[] = {
      X{0x201228}, X{0x1FC6B8}},
 };
 
-bool has_count(s16 item) {
-    return item == Item::throwable || item == Item::follower;
-}
-
 bool is_in_spell_book(s16 item) {
     const auto spells = spell_book_spells;
     return std::ranges::count(spells, static_cast<u32>(item)) != 0;
@@ -116,7 +112,7 @@ void draw_slot(s32 slot) {
     }
     if (const ResourceUse<TextureRecord> picture(file); picture) {
         slot_picture_draw(rows, slot, picture, is_barred ? 0.5f : 1.0f);
-        if (has_count(item)) {
+        if (item_can_be_stacked(item)) {
             draw_count(slot);
         }
     }

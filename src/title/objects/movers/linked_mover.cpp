@@ -28,7 +28,7 @@ void linked_mover_create(Ptr<ActorRecord> mover) {
     record->travel_frames = seconds * static_cast<f32>(*ticks_per_second);
 
     const Ptr<char> far_object = named_object_text(mover, mover_far_object_property);
-    record->far_object = far_object ? named_object_find_entry(far_object) : nullptr;
+    record->far_object = far_object ? named_object_find(far_object) : nullptr;
     if (record->far_object && record->far_object->frame) {
         record->near_end = scene_frame_world(mover->frame).translation();
         record->far_end = scene_frame_world(record->far_object->frame).translation();
@@ -73,7 +73,7 @@ void linked_mover_update(Ptr<ActorRecord> mover) {
             progress += step;
             if (progress >= 1) {
                 record->state = Mover::finished;
-                return sliding_object_place(mover->frame, record->far_end);
+                return scene_frame_place_at(mover->frame, record->far_end);
             }
             break;
         case Mover::travelling_out:
@@ -92,14 +92,14 @@ void linked_mover_update(Ptr<ActorRecord> mover) {
             break;
         case Mover::at_near_end:
             progress = 0;
-            return sliding_object_place(mover->frame, record->near_end);
+            return scene_frame_place_at(mover->frame, record->near_end);
         case Mover::at_far_end:
             progress = 1;
-            return sliding_object_place(mover->frame, record->far_end);
+            return scene_frame_place_at(mover->frame, record->far_end);
         default:
             return;
     }
-    sliding_object_place(mover->frame, interpolate(record->near_end, record->far_end, progress));
+    scene_frame_place_at(mover->frame, interpolate(record->near_end, record->far_end, progress));
 }
 
 }  // namespace title

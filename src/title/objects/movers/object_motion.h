@@ -68,16 +68,16 @@ void object_motion_place(Ptr<RoomInstance> item, Ptr<SceneFrame> frame, f32 x, f
 void object_motion_bind(Ptr<RoomInstance> item, Ptr<NamedObject> object);
 void object_motion_pair(Ptr<RoomInstance> item, Ptr<RoomInstance> target);
 
-/// Ends all attachments at level set-up; returns 0.
+/// Ends all attachments, at the start of a level.
 u32 object_motion_reset();
 
-/// Forgets the motions of a level slot; returns the slot.
+/// A level has no motions at first.
 Ptr<LevelSlot> object_motion_list_reset(Ptr<LevelSlot> slot);
 
-/// Frees the motions of a level slot.
+/// Ends the motions of a level.
 void object_motion_list_release(Ptr<LevelSlot> slot);
 
-/// Forgets the sounds of objects that play; returns 0.
+/// No object plays a sound at first.
 u32 object_sound_list_clear();
 
 inline constexpr Ptr<b8> follow_camera_is_frozen{0x356588};  // cleared at the start of each update

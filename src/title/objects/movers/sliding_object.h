@@ -33,11 +33,4 @@ inline f32 sliding_object_steps() {
     return static_cast<f32>(*ticks_per_second) * f32{*frame_duration};
 }
 
-/// Puts a frame at a point of the world, turned as it is.
-inline void sliding_object_place(Ptr<SceneFrame> frame, const Vec3& point) {
-    Mat4 place = scene_frame_world(frame);
-    place.translation() = point;
-    scene_frame_place(frame, place);
-}
-
 }  // namespace title

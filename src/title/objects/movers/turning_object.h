@@ -61,11 +61,10 @@ struct TurningObjectFrame : SceneFrame {
 };
 static_assert(sizeof(TurningObjectFrame) == 240);
 
-/// Creates the 240-byte scene frame of a bobbing or turning level object, not yet active.
+/// Makes the frame by which an object turns or bobs. It stands still at first.
 Ptr<SceneFrame> turning_object_frame_create(Ptr<char> name);
 
-/// Node-type callback that moves the bobbing phase of the frame's object on by the time passed and has the object
-/// turned.
+/// Moves its object on by the time that has passed.
 void turning_object_frame_update(Ptr<SceneFrame> frame);
 
 /// Registers the node type of these frames at its first call and counts every call.

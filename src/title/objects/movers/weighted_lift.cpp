@@ -30,7 +30,7 @@ void weighted_lift_create(Ptr<ActorRecord> lift) {
     }
     record->mode = static_cast<s32>(named_object_number(lift, lift_mode_property, 0));
     const Ptr<char> mover = named_object_text(lift, lift_mover_property);
-    record->linked_mover = mover ? named_object_find_entry(mover).as<ActorRecord>() : nullptr;
+    record->linked_mover = mover ? named_object_find(mover).as<ActorRecord>() : nullptr;
     record->has_linked_mover = bool{record->linked_mover};
     record->top = record->bottom = scene_frame_world(lift->frame).translation();
     record->bottom.y = static_cast<f32>(record->bottom.y - depth);
@@ -46,11 +46,10 @@ void weighted_lift_release(Ptr<ActorRecord> lift) {
 
 GUEST_REGISTERS(sub_000C4AE0, weighted_lift_list_weights, EAX);
 void weighted_lift_list_weights(Ptr<ActorRecord> lift) {
-    constexpr ObjectClass heavy = ObjectClass::slippery;
     Lift& record = *sliding_object_record<Lift>(lift);
     record.weight_count = 0;
     for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
-        if (object && object->class_number == heavy && record.weight_count < Lift::weight_limit - 1) {
+        if (object && object->class_number == ObjectClass::slippery && record.weight_count < Lift::weight_limit - 1) {
             record.weights[record.weight_count++] = object;
         }
     }
@@ -99,7 +98,7 @@ void sink(Ptr<ActorRecord> lift, Lift& record) {
         place.y = record.bottom.y;
         arrive(lift, record, Lift::down);
     }
-    sliding_object_place(lift->frame, place);
+    scene_frame_place_at(lift->frame, place);
 }
 
 void rise(Ptr<ActorRecord> lift, Lift& record) {
@@ -110,7 +109,7 @@ void rise(Ptr<ActorRecord> lift, Lift& record) {
         place.y = record.top.y;
         arrive(lift, record, Lift::up);
     }
-    sliding_object_place(lift->frame, place);
+    scene_frame_place_at(lift->frame, place);
 }
 
 }  // namespace

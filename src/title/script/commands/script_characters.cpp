@@ -152,8 +152,8 @@ void script_encounter_set_partner(Commanded opponent, OrNone<NamedObject> partne
     opponent->controller.as<EncounterData>()->partner = partner.as<ActorRecord>();
 }
 
-SCRIPT_COMMAND(sub_00049AF0, script_slot_object_reset);
-void script_slot_object_reset() {
+SCRIPT_COMMAND(sub_00049AF0, script_beam_duel_restart);
+void script_beam_duel_restart() {
     beam_opponent_reset();
 }
 

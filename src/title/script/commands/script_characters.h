@@ -7,8 +7,8 @@
 
 namespace title {
 
-/// Starts the scripted sequence of the one object with six reacting slots.
-void script_slot_object_reset();
+/// Begins the beam duel anew.
+void script_beam_duel_restart();
 
 /// Puts a patrol that catches by touch back on its path.
 void script_patrol_start(Commanded character);

@@ -325,7 +325,7 @@ const std::vector<Command>& commands() {
         {216, Text{0x2026A4, "CharacterHold"},           script_character_hold},
         {220, Text{0x20266C, "MoversReset"},             script_platforms_reset},
         {243, Text{0x202510, "Creature"},                script_creature_release},
-        {262, Text{0x202388, "SlotObjectReset"},         script_slot_object_reset},
+        {262, Text{0x202388, "SlotObjectReset"},         script_beam_duel_restart},
         {269, Text{0x202310, "SoundingObject"},          script_sounding_object_start},
         {341, Text{0x201DCC, "TimedMove"},               script_timed_move_start},
 

@@ -124,7 +124,6 @@ bool script_object_status_wait(Ptr<ActorRecord> object) {
 SCRIPT_COMMAND(sub_0004D4E0, script_room_objects_notify);
 void script_room_objects_notify(Ptr<VolumeDef> volume) {
     constexpr u32 farthest = 2;
-    constexpr Behaviour notified{31};
     const Ptr<RoomRecord> centre = *current_room;
     for (u32 i = 0; centre && i < centre->neighbour_count && centre->neighbours[i].depth <= farthest; ++i) {
         const Ptr<RoomRecord> room = centre->neighbours[i].room;
@@ -132,7 +131,7 @@ void script_room_objects_notify(Ptr<VolumeDef> volume) {
             continue;
         }
         for (const Ptr<NamedObject> object : records<NamedObject>(room->updated_objects)) {
-            if (object->behaviour_state == notified) {
+            if (object->behaviour_state == Behaviour::changeling) {
                 character_class_notify(object, static_cast<u32>(volume->shape));
             }
         }

@@ -7,22 +7,22 @@
 
 namespace title {
 
-/// Adds two named lights and appends every room item of the third name with them to hero list 3.
+/// Lets the hero push the parts of rooms aside that have this name. Two lights belong to them.
 void script_slider_add_lit(Ptr<char> first_light, Ptr<char> second_light, Ptr<char> item);
 
-/// Appends every room item of that name to hero list 1.
+/// Lets the hero ride up and down on the parts of rooms that have this name.
 void script_ride_course_add(Ptr<char> item);
 
-/// Appends every room item of that name with an object to hero list 2.
+/// Lets the hero search the parts of rooms that have this name, and find an object there.
 void script_search_place_add_filled(Ptr<char> item, Ptr<NamedObject> object);
 
-/// Appends every room item of that name without an object to hero list 2.
+/// The same without an object.
 void script_search_place_add(Ptr<char> item);
 
-/// Appends every room item of that name without lights to hero list 3.
+/// The same without lights.
 void script_slider_add(Ptr<char> item);
 
-/// Adds two named lights and appends every room item of the third name with them to hero list 4.
+/// Lets the parts of rooms that have this name act once the hero stands on them. Two lights belong to them.
 void script_foothold_add(Ptr<char> first_light, Ptr<char> second_light, Ptr<char> item);
 
 }  // namespace title

@@ -49,7 +49,7 @@ void script_counter_run_start(s32 mode);
 /// Ends the counting challenge, keeps the best count and writes the count.
 void script_counter_run_end(f32& result);
 
-/// Stores a 16-bit progress word by index.
+/// Stores one of the numbers that scripts and rewards write.
 void script_progress_word_set(s32 index, s32 value);
 
 /// Shows (non-zero) or hides the health HUD.

@@ -31,13 +31,13 @@ void script_sprite_light_add(Ptr<NamedObject> object);
 /// Takes the object's sprite light away.
 void script_sprite_light_remove(Ptr<NamedObject> object);
 
-/// Starts the object's light-table entry with flag 0.
+/// Gives the object lights of its own.
 void script_object_light_start(Ptr<NamedObject> object);
 
-/// Starts the object's light-table entry with flag 1.
+/// The same, with these lights switched on.
 void script_object_light_start_on(Ptr<NamedObject> object);
 
-/// Drops one use of the object's light-table entry.
+/// Takes them away again, once for each time that they were given.
 void script_object_light_release(Ptr<NamedObject> object);
 
 /// Adds the scene light of an object.

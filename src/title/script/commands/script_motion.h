@@ -7,19 +7,20 @@
 
 namespace title {
 
-/// Sets the first offset and value of the motion record of the frame or room item found by qualified name.
+/// Moves a frame of the level or a part of a room. The offset from its place is as the level sees it, or as the object
+/// does to which it belongs.
 void script_motion_set_offset(ScriptContext& script, Ptr<char> name, f32 x, f32 y, f32 z, f32 value);
 
-/// The same for the plainly named object, with the offset turned into the object's orientation.
+/// The same for the frame of an object, as that sees it.
 void script_motion_set_object_offset(Ptr<char> object_name, f32 x, f32 y, f32 z, f32 value);
 
-/// Sets the second, scaled parameter set of the motion record of a named room item or sub-frame.
+/// Turns a part of a room or a frame of the level. All angles are degrees.
 void script_motion_set_turn(Ptr<char> name, f32 x, f32 y, f32 z, f32 value);
 
-/// Removes the motion record of the frame or room item found by qualified name.
+/// Ends such a motion. What moved stays where it is.
 void script_motion_remove(ScriptContext& script, Ptr<char> name);
 
-/// Places the frame or room item found by qualified name at a position and rotation.
+/// Puts a frame of the level or a part of a room into a place. The angles are degrees.
 void script_frame_place(ScriptContext& script, Ptr<char> name, f32 x, f32 y, f32 z, f32 angle_x, f32 angle_y,
                         f32 angle_z);
 

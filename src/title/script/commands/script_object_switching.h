@@ -37,7 +37,7 @@ void script_borrowed_object_continue(Ptr<NamedObject> object);
 /// Writes 1.0 when the named room is active, else 0.0.
 void script_room_get_active(Ptr<RoomRecord> room, f32& result);
 
-/// Stores the shown byte of an object.
+/// Sets what `shown` of the object says.
 void script_object_set_shown(Ptr<NamedObject> object, s32 value);
 
 /// Lets an object be chosen as focus target (non-zero) or excludes it.

@@ -43,7 +43,7 @@ bool script_card_present(f32 card);
 /// Raises the page limit of the collectibles screen.
 void script_collectibles_extend_pages();
 
-/// Writes the progress byte that the level-script start stores.
+/// Tells the number that the start of the level's scripts has noted.
 void script_level_value_get(f32& result);
 
 /// Writes 1.0 when the hero owns the card, else 0.0.

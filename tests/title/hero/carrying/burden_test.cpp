@@ -239,7 +239,7 @@ TEST_F(HeroBurdenTest, IsThrownBackByAHit) {
     build({floor(-1000, 0, 1000, 0)});
     put_hero({0, 0, 0});
     *pulsing_wedges_node_type = 99;
-    object->class_number = ObjectClass('b');
+    object->class_number = ObjectClass::other_head;
     object->frame->worlds[0].translation() = object->frame->worlds[1].translation() = {0, 90, 200};
     hero->message.source = object;
     controller->state = HeroState::start_hit;

@@ -161,7 +161,7 @@ TEST_F(HeroCarryTest, TakesUpWalksAndPutsDown) {
 
 TEST_F(HeroCarryTest, FitsIntoEmptySocketsOnly) {
     const Ptr<ActorRecord> socket = make_actor("socket");
-    socket->class_number = ObjectClass('V');
+    socket->class_number = ObjectClass::socket;
     socket->frame->worlds[0].translation() = socket->frame->worlds[1].translation() = {0, 0, 100};
     controller->colliders.count = 2;
     controller->colliders.entries[1].owner = socket;

@@ -207,23 +207,23 @@ TEST_F(HeroOffersTest, FillsAVessel) {
 
 TEST_F(HeroOffersTest, IsHurtByWhatHeTouches) {
     constexpr u8 character = 33, plain = 60;  // classes of the sample's table
-    constexpr s32 changeling = 31, cloud_puffer = 61, peaceful = 5;
+    constexpr Behaviour peaceful{5};
     *cloud_puffer_damage = 30;
     const struct {
         u8 class_number;
-        s32 behaviour;
+        Behaviour behaviour;
         bool is_hidden, is_in_the_way, hurts;
     } cases[] = {
-        {character, cloud_puffer, false, true, true},
+        {character, Behaviour::cloud_puffer, false, true, true},
         {character, peaceful, false, true, false},
-        {character, changeling, true, false, false},
-        {plain, cloud_puffer, false, true, false},
+        {character, Behaviour::changeling, true, false, false},
+        {plain, Behaviour::cloud_puffer, false, true, false},
     };
     for (const auto& [class_number, behaviour, is_hidden, is_in_the_way, hurts] : cases) {
         hero->message = {};
         const Ptr<ActorRecord> other = make_actor("other");
         other->class_number = ObjectClass(class_number);
-        other->behaviour_state = Behaviour(behaviour);
+        other->behaviour_state = behaviour;
         other->frame->set(SceneFrame::hidden, is_hidden);
         const GuestLocal<GatherEntry> touched({GatherEntry::solid_object, nullptr, other});
         const GuestLocal<ContactNotice> notice({hero, touched});

@@ -133,30 +133,31 @@ TEST_F(HeroHitTest, FliesToWhereHeLands) {
 
 TEST_F(HeroHitTest, ReactsByWhatHitHim) {
     player_progress->health = player_progress->maximum_health = 1000;
+    constexpr ObjectClass anybody{97};
     const struct {
-        char class_letter;
+        ObjectClass source;
         u32 behaviour;
         bool is_beam;
         HeroHitState::Kind kind;
         f32 change;  // in bars of 100
     } cases[] = {
-        {'a', 0, false, HeroHitState::thrown_back, -10},
-        {'a', 36, false, HeroHitState::plain, -10},
-        {'h', 36, false, HeroHitState::shocked, -0.35f},
-        {'a', 36, true, HeroHitState::shocked, -10},
+        {anybody, 0, false, HeroHitState::thrown_back, -10},
+        {anybody, 36, false, HeroHitState::plain, -10},
+        {ObjectClass::hurled, 36, false, HeroHitState::shocked, -0.35f},
+        {anybody, 36, true, HeroHitState::shocked, -10},
     };
     *pulsing_wedges_node_type = 99;
     *upright_half_extents = {30, 90, 30};
     for (const auto& each : cases) {
         const Ptr<ActorRecord> source = make_actor("source");
-        source->class_number = ObjectClass(each.class_letter);
+        source->class_number = each.source;
         source->behaviour_state = Behaviour(each.behaviour);
         hero->message.source = source;
         hero->message.damage = 10;
         hero->message.effect_type = each.is_beam ? 99 : 0;
         hero_hit_reaction_enter(hero, controller);
-        EXPECT_EQ(controller->scratch<HeroHitState>().kind, each.kind) << each.class_letter;
-        EXPECT_FLOAT_EQ((*hero_health_target - 1000) / 100, each.change) << each.class_letter;
+        EXPECT_EQ(controller->scratch<HeroHitState>().kind, each.kind) << u32{each.source};
+        EXPECT_FLOAT_EQ((*hero_health_target - 1000) / 100, each.change) << u32{each.source};
     }
     show(hero_models[HeroModel::walking].model);
     hero_models[HeroModel::shocked].model = nullptr;
@@ -166,8 +167,8 @@ TEST_F(HeroHitTest, ReactsByWhatHitHim) {
 
 TEST_F(HeroHitTest, BeansFallOutAsFarAsHeHasThem) {
     const Ptr<ActorRecord> source = make_actor("source");
-    source->class_number = ObjectClass('a');
-    source->behaviour_state = Behaviour(27);
+    source->class_number = ObjectClass::liftable;
+    source->behaviour_state = Behaviour::bean_taker;
     hero->message.source = source;
     for (int i = 0; i < 50; ++i) {
         player_progress->bean_count = 20;
