@@ -118,7 +118,7 @@ TEST_F(ApAwardTest, ReportASearchByTheGamesOwnCode) {
 
 TEST_F(ApAwardTest, CutscenesAreChecksAndPlay) {
     *cutscene_count.as<u32>() = 1;
-    cutscene_names.as<Ptr<char>>()[0] = make_text("ride");
+    Ptr<Ptr<char>>{cutscene_names.address}[0] = make_text("ride");
     cutscene_select_by_name(GuestText("RIDE"));
     EXPECT_EQ(take_reports(), Keys{"cutscene:ride"});
     EXPECT_EQ(*current_cutscene, 0);

@@ -47,7 +47,7 @@ class HeroTest : public HeapTest {
 
         std::fill_n(Ptr<HeroModelRow>{hero_model_rows.address}.get(), 150, HeroModelRow{});  // he has no files
         models.emplace(hero->models);
-        for (HeroModelSlot& slot : items(hero_models, 150)) {
+        for (HeroModelSlot& slot : hero_models) {
             slot = {models->make(), 0, TestModels::last_frame, 30, true};
         }
         show(hero_models[0].model);
@@ -83,7 +83,7 @@ class HeroTest : public HeapTest {
     bool shows(title::HeroModel model) const { return hero->models.last_played == title::hero_models[model].model; }
     /// For states that look at other models than the one they began with.
     void play_all() {
-        for (const title::HeroModelSlot& slot : items(title::hero_models, 150)) {
+        for (const title::HeroModelSlot& slot : title::hero_models) {
             show(slot.model);
         }
     }

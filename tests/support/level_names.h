@@ -12,6 +12,6 @@ inline void name_levels() {
         const bool is_night = level == Level::night_0 || level == Level::night_1 || level == Level::night_3;
         const Ptr<char> name = heap_new<char>(16);
         std::strcpy(name.get(), is_night ? "night.lev" : "day.lev");
-        level_names.as<Ptr<char>>()[level] = name;
+        Ptr<Ptr<char>>{level_names.address}[level] = name;
     }
 }

@@ -18,8 +18,8 @@ using Line = std::vector<std::string>;
 /// Ends the level with all its scripts.
 inline void end_script_level() {
     using namespace title;
-    level_slots->first_object = 0;
-    level_slots->end_object = *named_object_count;
+    level_slots[0].first_object = 0;
+    level_slots[0].end_object = *named_object_count;
     script_context_stop_level(level_slots);
 }
 

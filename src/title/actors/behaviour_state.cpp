@@ -201,8 +201,7 @@ void behaviour_state_release_level(Ptr<LevelSlot> level) {
             continue;
         }
         if (object->class_number == ObjectClass::socket) {
-            for (int k = 0; k < 20; ++k) {
-                const Ptr<ActorRecord> prop = prop_objects[k];
+            for (const Ptr<ActorRecord> prop : prop_objects) {
                 if (prop && prop->controller.as<PropStateRecord>()->followed_object == object) {
                     behaviour_state_set(prop, Behaviour::none);
                     behaviour_state_set(prop, Behaviour::prop);

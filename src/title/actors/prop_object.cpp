@@ -42,7 +42,7 @@ static Ptr<PropStateRecord> state_of(Ptr<ActorRecord> object) {
 
 GUEST_FUNCTION(sub_0007ADE0, prop_object_create);
 void prop_object_create(Ptr<ActorRecord> object) {
-    const auto slots = items(prop_objects, prop_object_limit);
+    const auto slots = prop_objects;
     const auto slot = std::ranges::find(slots, nullptr);
     const auto state = slot != slots.end() ? heap_new<PropStateRecord>() : nullptr;
     if (!state) {
@@ -130,7 +130,7 @@ u8 prop_object_get_state(Ptr<ActorRecord> object) {
 GUEST_FUNCTION(sub_0007C7B0, prop_object_put_away);
 void prop_object_put_away(Ptr<ActorRecord>& holder) {
     const Ptr<ActorRecord> object = holder;
-    const auto props = items(prop_objects, prop_object_limit);
+    const auto props = prop_objects;
     if (!object || !state_of(object) || std::ranges::find(props, object) == props.end()) {
         return;
     }
@@ -156,7 +156,7 @@ static Ptr<ActorRecord> bring_out(Ptr<ActorRecord> character) {
         return state && !state->is_enabled && state->state != PropStateRecord::at_place &&
                state->state != PropStateRecord::lost;
     };
-    const auto props = items(prop_objects, prop_object_limit);
+    const auto props = prop_objects;
     const auto found = std::ranges::find_if(props, is_idle);
     if (found == props.end()) {
         return nullptr;
@@ -191,7 +191,7 @@ GUEST_SUBSTITUTE(sub_0007C960, enter_socket);
 
 template <class Act>
 static void for_each_prop_in(Ptr<NamedObject> socket, const Act& act) {
-    for (const Ptr<ActorRecord> prop : items(prop_objects, prop_object_limit)) {
+    for (const Ptr<ActorRecord> prop : prop_objects) {
         const Ptr<PropStateRecord> state = prop ? state_of(prop) : nullptr;
         if (state && state->followed_object == socket) {
             act(prop);

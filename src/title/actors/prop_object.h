@@ -66,8 +66,7 @@ struct PropStateRecord {
 };
 static_assert(sizeof(PropStateRecord) == 608);
 
-inline constexpr u32 prop_object_limit = 20;
-inline constexpr Ptr<Ptr<ActorRecord>> prop_objects{held<0x337EA8, prop_object_limit>};  // null for a free slot
+inline constexpr Array<Ptr<ActorRecord>, 20> prop_objects{held<0x337EA8>};  // null for a free slot
 
 /// Begins the life of a prop, in its first frame. What all the game does there is not known.
 inline constexpr Original<void(Ptr<ActorRecord> object, Ptr<PropStateRecord> state)> prop_object_prepare{0x0007A8F0};

@@ -42,8 +42,8 @@ void camera_distance_blend_raise();
 
 inline constexpr Ptr<f32> camera_near_height{0x31FA88};  // at a distance blend of 0; nothing sets it
 inline constexpr Ptr<Ptr<CameraProfile>> current_camera_profile{0x320280};
-inline constexpr Ptr<f32> blend_fall_time{0x32029C};            // game clock when the distance blend fell last
-inline constexpr Ptr<f32> distance_blend{0x3202B4};             // 0: near, 1: far
-inline constexpr Ptr<CameraProfile> camera_profiles{0x3202B8};  // 3 entries
+inline constexpr Ptr<f32> blend_fall_time{0x32029C};  // game clock when the distance blend fell last
+inline constexpr Ptr<f32> distance_blend{0x3202B4};   // 0: near, 1: far
+inline constexpr Array<CameraProfile, 3> camera_profiles{0x3202B8};
 
 }  // namespace title

@@ -123,8 +123,8 @@ Mat4 held_place(Mat4 hand) {
     return hand;
 }
 
-/// 11 entries; numbers of the matrix by which the end of the path is turned; 0x1FAF30 is one more.
-constexpr Ptr<const f32> handover_rotation{0x204CA4};
+/// Numbers of the matrix by which the end of the path is turned; 0x1FAF30 is one more.
+constexpr Array<const f32, 11> handover_rotation{0x204CA4};
 
 /// Where the first character will catch it. That his place ends with the shared number is assumed.
 Mat4 catching_hand() {

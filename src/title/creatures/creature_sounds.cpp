@@ -20,7 +20,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_000653F0, creature_sounds_fade_start);
 void creature_sounds_fade_start(Ptr<NamedObject> object, f32 duration) {
-    const auto fades = items(sound_fades, sound_fade_limit);
+    const auto fades = sound_fades;
     const auto fade = std::ranges::find_if(fades, [](const SoundFade& slot) { return !slot.object; });
     if (fade == fades.end() || !object || std::ranges::count(fades, object, &SoundFade::object)) {
         return;
@@ -63,7 +63,7 @@ static bool lower(SoundFade& fade) {
 
 GUEST_FUNCTION(sub_000654B0, creature_sounds_fade_update);
 void creature_sounds_fade_update() {
-    for (SoundFade& fade : items(sound_fades, sound_fade_limit)) {
+    for (SoundFade& fade : sound_fades) {
         if (fade.object && !lower(fade)) {
             fade = {};
         }
@@ -100,7 +100,7 @@ void creature_sounds_timed_update() {
 }
 
 void creature_sounds_forget() {
-    std::ranges::fill(items(sound_fades, sound_fade_limit), SoundFade{});
+    std::ranges::fill(sound_fades, SoundFade{});
     *timed_sounds = {};
 }
 

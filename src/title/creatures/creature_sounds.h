@@ -31,8 +31,7 @@ struct TimedSounds {
 };
 static_assert(sizeof(TimedSounds) == 20);
 
-constexpr u32 sound_fade_limit = 5;
-inline constexpr Ptr<SoundFade> sound_fades{held<0x3320F0, sound_fade_limit>};
+inline constexpr Array<SoundFade, 5> sound_fades{held<0x3320F0>};
 
 /// Fades out the sounds of an object's parts over a number of seconds; nothing when five fades are running.
 void creature_sounds_fade_start(Ptr<NamedObject> object, f32 duration);

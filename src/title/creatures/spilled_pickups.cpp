@@ -36,15 +36,15 @@ static void put_away(Ptr<TurningObject> pickup) {
 }
 
 /// Five groups of four pickups that burst out of struck creatures and of the hero.
-constexpr Ptr<Ptr<TurningObject>> spilled_pickups{held<0x3320A0, spilled_pickup_limit>};
+constexpr Array<Ptr<TurningObject>, spilled_pickup_limit> spilled_pickups{held<0x3320A0>};
 
 GUEST_FUNCTION(sub_00065D60, spilled_pickups_build);
 void spilled_pickups_build() {
     constexpr Text worn_part_name{0x205094, "part8"};
     constexpr Ptr<char> formats[] = {Text{0x204F70, "part%d"}, Text{0x204F68, "p_%"}, Text{0x204F5C, "part c%d"},
                                      Text{0x204F50, "part d%d"}};
-    const auto parts = items(spilled_pickups, spilled_pickup_limit);
-    const auto stand_ins = items(stand_in_objects, stand_in_limit);
+    const auto parts = spilled_pickups;
+    const auto stand_ins = stand_in_objects;
     std::ranges::fill(parts, nullptr);
     std::ranges::fill(stand_ins, StandInObject{});
 
@@ -74,7 +74,7 @@ GUEST_FUNCTION(sub_00065FF0, spilled_pickups_play_stand_in);
 void spilled_pickups_play_stand_in(Ptr<ActorRecord> object, u8 tag) {
     constexpr f32 rate = 36;
     named_object_switch_off(object);
-    const auto stand_ins = items(stand_in_objects, stand_in_limit);
+    const auto stand_ins = stand_in_objects;
     const auto slot = std::ranges::find_if(
         stand_ins, [&](const StandInObject& entry) { return entry.object && !entry.is_playing && entry.tag == tag; });
     if (slot == stand_ins.end()) {
@@ -95,7 +95,7 @@ void spilled_pickups_play_stand_in(Ptr<ActorRecord> object, u8 tag) {
 
 GUEST_FUNCTION(sub_00065EF0, spilled_pickups_update);
 void spilled_pickups_update() {
-    for (StandInObject& stand_in : items(stand_in_objects, stand_in_limit)) {
+    for (StandInObject& stand_in : stand_in_objects) {
         if (stand_in.is_playing && !multi_part_def_is_playing(stand_in.object->models)) {
             named_object_switch_off(stand_in.object);
             stand_in.is_playing = false;
@@ -105,7 +105,7 @@ void spilled_pickups_update() {
 
 GUEST_FUNCTION(sub_00065F30, spilled_pickups_burst_out);
 void spilled_pickups_burst_out(Ptr<SceneFrame> room, const Mat4& place, u32 count, bool throw_out) {
-    for (const Ptr<TurningObject> pickup : items(spilled_pickups, spilled_pickup_limit)) {
+    for (const Ptr<TurningObject> pickup : spilled_pickups) {
         if (count == 0) {
             return;
         }
@@ -126,8 +126,8 @@ void spilled_pickups_burst_out(Ptr<SceneFrame> room, const Mat4& place, u32 coun
 }
 
 void spilled_pickups_forget() {
-    std::ranges::fill(items(spilled_pickups, spilled_pickup_limit), nullptr);
-    std::ranges::fill(items(stand_in_objects, stand_in_limit), StandInObject{});
+    std::ranges::fill(spilled_pickups, nullptr);
+    std::ranges::fill(stand_in_objects, StandInObject{});
 }
 
 }  // namespace title

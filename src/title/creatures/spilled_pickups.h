@@ -17,7 +17,7 @@ struct StandInObject {
 static_assert(sizeof(StandInObject) == 8);
 
 constexpr u32 stand_in_limit = 3;
-inline constexpr Ptr<StandInObject> stand_in_objects{held<0x332088, stand_in_limit>};
+inline constexpr Array<StandInObject, stand_in_limit> stand_in_objects{held<0x332088>};
 
 constexpr u32 spilled_pickup_limit = 20;
 constexpr u32 spilled_pickup_mode = 23;  // TurningObject::mode of these pickups: they bob

@@ -74,7 +74,7 @@ inline constexpr Array<EpisodeRecord, 5> cutscene_episodes{0x33FD18};  // of the
 inline constexpr Ptr<Ptr<EpisodeRecord>> current_episode{0x33FED8};
 inline constexpr Ptr<u32> current_episode_index{0x33FEE0};
 
-/// 5 entries; episodes of cutscene 40; an empty text ends them.
-inline constexpr Ptr<const Ptr<char>> chained_cutscene_names{0x21893C};
+/// Episodes of cutscene 40; an empty text ends them.
+inline constexpr Array<const Ptr<char>, 5> chained_cutscene_names{0x21893C};
 
 }  // namespace title

@@ -131,8 +131,7 @@ constexpr Ptr<Ptr<CutsceneLightEntry>> current_cutscene_light{0x33F8F4};
 
 /// Walks the table, with the cursor that the image keeps.
 void visit_entries(auto visit) {
-    constexpr u32 entries = 155;
-    for (const CutsceneLightEntry& entry : items(cutscene_lights, entries)) {
+    for (const CutsceneLightEntry& entry : cutscene_lights) {
         *current_cutscene_light = Ptr<const CutsceneLightEntry>::of(entry).as<CutsceneLightEntry>();
         if (entry.name) {
             visit(entry, Flags{entry.flags});

@@ -28,6 +28,6 @@ void cutscene_light_table_switch(bool on);
 
 inline constexpr Ptr<b8> cutscene_lights_pending{0x33F8F0};  // the lights are set up in the next frame
 
-inline constexpr Ptr<const CutsceneLightEntry> cutscene_lights{0x218950};  // 155 entries
+inline constexpr Array<const CutsceneLightEntry, 155> cutscene_lights{0x218950};
 
 }  // namespace title

@@ -60,8 +60,8 @@ inline bool cutscene_takes_room_apart() {
     return *current_cutscene >= 12 && *current_cutscene <= 14;
 }
 
-/// 44 entries; by cutscene number; level n from 32 to 74 plays number n - 31.
-inline constexpr Ptr<const Ptr<char>> cutscene_names{0x218888};
+/// By cutscene number; level n from 32 to 74 plays number n - 31.
+inline constexpr Array<const Ptr<char>, 44> cutscene_names{0x218888};
 
 inline constexpr Ptr<const u32> cutscene_count{0x218938};
 

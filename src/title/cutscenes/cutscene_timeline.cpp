@@ -486,8 +486,8 @@ void cutscene_timeline_update() {
     }
 }
 
-constexpr Ptr<const u16> subtitle_ticks{0x21AD04};  // 7 entries; cutscene ticks at which the timed subtitles start
-constexpr Ptr<const u16> subtitle_ticks_language_5{0x21AD14};  // 7 entries; the same in language 5
+constexpr Array<const u16, 7> subtitle_ticks{0x21AD04};             // cutscene ticks at which the timed subtitles start
+constexpr Array<const u16, 7> subtitle_ticks_language_5{0x21AD14};  // the same in language 5
 constexpr Array<char[32], 7> subtitle_keys{0x33FAE8};
 
 GUEST_FUNCTION(sub_000CFA80, cutscene_subtitles_update);

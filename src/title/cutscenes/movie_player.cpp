@@ -212,7 +212,7 @@ bool movie_player_is_showing() {
 }
 
 constexpr Ptr<hle::MixBins> movie_track_speakers{0x21CC38};  // points to the entries of one track at a time
-constexpr Ptr<hle::MixBin> movie_track_bins{0x21CC40};       // 6 entries; two for each of three tracks
+constexpr Array<hle::MixBin, 6> movie_track_bins{0x21CC40};  // two for each of three tracks
 
 GUEST_REGISTERS(sub_00164060, movie_player_route_track, EAX, ECX, EDI);
 void movie_player_route_track(u32 track, u32, Ptr<void> decoder) {

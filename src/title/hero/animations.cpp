@@ -214,7 +214,7 @@ u32 hero_animations_get_mask() {
 
 GUEST_FUNCTION(sub_00096A90, hero_animations_clear);
 void hero_animations_clear() {
-    std::ranges::fill(items(hero_models, model_count), HeroModelSlot{});
+    std::ranges::fill(hero_models, HeroModelSlot{});
     *hero_models_room = nullptr;
 }
 

@@ -128,7 +128,7 @@ void hero_animations_update();
 /// Repeats the update until all loaded models of the mask are ready.
 void hero_animations_wait(u32 feature_mask);
 
-inline constexpr Ptr<HeroModelSlot> hero_models{held<0x217230, 150>};  // animations of the hero, by slot
+inline constexpr Array<HeroModelSlot, 150> hero_models{held<0x217230>};  // animations of the hero, by slot
 
 /// Part of the hero's height that a step may have; chosen by the room.
 inline constexpr Ptr<f32> step_share{0x337F64};
@@ -147,7 +147,7 @@ inline constexpr Ptr<Ptr<SceneFrame>> hero_models_room{held<0x33E13C>};
 /// The hero cannot mount frames with movement mark 0; chosen by the room.
 inline constexpr Ptr<b8> marked_tops_are_closed{0x33E145};
 
-/// 150 entries; row i belongs to slot i of hero_models.
-inline constexpr Ptr<const HeroModelRow> hero_model_rows{0x214F08};
+/// Row i belongs to slot i of hero_models.
+inline constexpr Array<const HeroModelRow, 150> hero_model_rows{0x214F08};
 
 }  // namespace title

@@ -261,7 +261,7 @@ void reset_module(Ptr<ActorRecord> hero) {
     *hold_is_requested = false;
     *kept_model = nullptr;
     hero_part_table_load();
-    std::ranges::fill(items(touching_objects, touching_object_limit), nullptr);
+    std::ranges::fill(touching_objects, nullptr);
     *drain_time = -1;
     hero_support_forget();
     *step_share = static_cast<f32>(usual_step_share);

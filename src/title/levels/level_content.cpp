@@ -341,7 +341,7 @@ void level_content_release(Ptr<char> name) {
         release_content(slot);
         --*level_slot_count;
         *current_level_slot = level_slots;
-        *level_names_pool = level_slots->names;
+        *level_names_pool = level_slots[0].names;
         release_deferred();
     }
 

@@ -15,7 +15,7 @@
 namespace title {
 
 static std::span<LightPoolSlot> all_slots() {
-    return items(light_pool, 600);
+    return light_pool;
 }
 
 GUEST_FUNCTION(sub_000E1A70, light_pool_init);

@@ -69,7 +69,7 @@ inline constexpr Original<void(Ptr<LightPoolSlot> slot)> light_pool_refresh_slot
 /// Creates and destroys the lights that wait for a look, as their rooms are switched on and off.
 inline constexpr Original<void()> light_pool_update{0x000E20B0};
 
-inline constexpr Ptr<LightPoolSlot> light_pool{held<0x3437A0, 600>};
+inline constexpr Array<LightPoolSlot, 600> light_pool{held<0x3437A0>};
 inline constexpr Ptr<u32> lent_light_count{0x346FE0};       // slots in use
 inline constexpr Ptr<u32> light_pool_node_count{0x346FE4};  // lights of the pool that stand in the scene
 

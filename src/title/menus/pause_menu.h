@@ -84,7 +84,7 @@ inline constexpr Ptr<PausePicture> pause_second_slider{0x32E800};  // picture se
 inline constexpr Ptr<PausePicture> pause_first_slider{0x32E858};   // picture first_slider_name
 inline constexpr Ptr<f32> icon_pause_time{0x338A94};               // set to 1 when a menu has closed
 
-inline constexpr Ptr<const Ptr<char>> pause_sound_names{0x211900};  // 3 entries; by PauseSound
+inline constexpr Array<const Ptr<char>, 3> pause_sound_names{0x211900};  // by PauseSound
 
 inline constexpr Ptr<char> pause_hint_key{0x2118E0};
 

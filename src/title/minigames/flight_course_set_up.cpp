@@ -403,7 +403,7 @@ void flight_course_forget_level() {
     *hero_trail = *guide_trail = nullptr;
     *flight_companion = nullptr;
     *hero_path = *guide_path = *hoop_path = *hero_track = nullptr;
-    std::ranges::fill(items(flight_sounds, flight_sound_count), nullptr);
+    std::ranges::fill(flight_sounds, nullptr);
     *guide_sound = nullptr;
 }
 

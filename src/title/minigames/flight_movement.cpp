@@ -244,8 +244,8 @@ void start_bounce(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         ~(FlightRecord::dives_into_ground | FlightRecord::touches_surface | FlightRecord::move_was_undone);
     flight.speed = 0;
     flight_rider_play_row(controller, FlightRow::bouncing, FlightRow::bouncing);
-    if (*flight_sounds) {
-        object_sound_attach(*flight_sounds);
+    if (flight_sounds[0]) {
+        object_sound_attach(flight_sounds[0]);
     }
     flight.state = FlightRecord::drifting_off;
 }

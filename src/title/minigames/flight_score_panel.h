@@ -44,10 +44,10 @@ inline constexpr Ptr<f32> score_gauge{0x342D7C};                 // 0 to 1
 inline constexpr Ptr<Ptr<ResourceRecord>> score_gate{0x342D80};  // layout 1 is drawn once it is loaded
 inline constexpr Ptr<s32> flight_score{0x342D84};                // that the score panel shows
 
-inline constexpr Ptr<const Ptr<char>> score_digit_names{0x21AD2C};  // 10 entries; pictures of the digits 0 to 9
+inline constexpr Array<const Ptr<char>, 10> score_digit_names{0x21AD2C};  // pictures of the digits 0 to 9
 
-/// 11 entries; pictures of the gauge, from empty to full.
-inline constexpr Ptr<const Ptr<char>> score_gauge_names{0x21AD54};
+/// Pictures of the gauge, from empty to full.
+inline constexpr Array<const Ptr<char>, 11> score_gauge_names{0x21AD54};
 
 inline constexpr Text score_gate_name{0x209ED4, "score gate.tga"};
 inline constexpr Text score_icon_name{0x209EE8, "score icon.tga"};

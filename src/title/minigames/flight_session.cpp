@@ -149,7 +149,7 @@ void find_sounds(Ptr<ActorRecord> hero) {
     constexpr Ptr<char> suffixes[flight_sound_count] = {
         Text{0x205104, "bounce"},         Text{0x2050F0, "flight sound 2"}, Text{0x2050DC, "flight sound 3"},
         Text{0x2050CC, "flight sound 4"}, Text{0x2050BC, "flight sound 5"}, Text{0x2050A8, "flight sound 6"}};
-    std::ranges::transform(suffixes, flight_sounds.get(),
+    std::ranges::transform(suffixes, flight_sounds.begin(),
                            [&](Ptr<char> suffix) { return named_object_find_part(hero, suffix).as<ObjectSound>(); });
 }
 
@@ -262,7 +262,7 @@ void flight_get_off(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
 }
 
 void flight_silence() {
-    for (const Ptr<ObjectSound> sound : items(flight_sounds, flight_sound_count)) {
+    for (const Ptr<ObjectSound> sound : flight_sounds) {
         if (sound && sound->sound_node.previous) {  // the others end by themselves
             object_sound_detach(sound);
         }

@@ -128,7 +128,7 @@ inline constexpr Ptr<s32> flight_is_swarm_chase{0x335FE0};  // the hero chases t
 inline constexpr Ptr<s32> flight_is_requested{0x335FE8};    // a flight begins in the next frame
 
 /// Of the hero; the first is that of a bounce; null where there is none.
-inline constexpr Ptr<Ptr<ObjectSound>> flight_sounds{held<0x3360D0, flight_sound_count>};
+inline constexpr Array<Ptr<ObjectSound>, flight_sound_count> flight_sounds{held<0x3360D0>};
 
 inline constexpr Text trail_effect_suffix{0x20511C, "tr"};  // object of the hero or guide with the effect behind him
 

@@ -29,7 +29,7 @@ bool holds(const NavGrid& grid, const GridCell& cell) {
 
 /// Grids outlive what stands on them.
 const Holder obstacles{[] {
-    for (const LevelSlot& slot : items(level_slots, *level_slot_count)) {
+    for (const LevelSlot& slot : level_slots.first(*level_slot_count)) {
         for (const Ptr<NavGrid> grid : items(slot.grids, slot.grid_count)) {
             forget_released_in_block(grid->obstacles);
             forget_released_in_block(grid->boxes);
@@ -183,7 +183,7 @@ void nav_grids_release(Ptr<LevelSlot> slot) {
 
 GUEST_FUNCTION(sub_00052720, nav_grid_find);
 Ptr<NavGrid> nav_grid_find(Ptr<char> name) {
-    for (const LevelSlot& slot : items(level_slots, *level_slot_count)) {
+    for (const LevelSlot& slot : level_slots.first(*level_slot_count)) {
         for (const Ptr<NavGrid> grid : items(slot.grids, slot.grid_count)) {
             if (text_equals(grid->name, name)) {
                 return grid;

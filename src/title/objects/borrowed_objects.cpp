@@ -33,7 +33,7 @@
 namespace title {
 
 static std::span<BorrowedObjectEntry> entries() {
-    return items(borrowed_objects, borrowed_object_limit);
+    return borrowed_objects;
 }
 
 constexpr Ptr<Mat4> staged_walk_place{0x332020};  // the door to which the way points belong

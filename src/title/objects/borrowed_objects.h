@@ -47,8 +47,7 @@ static_assert(sizeof(BorrowedObjectEntry) == 244);
 
 inline constexpr Ptr<u32> borrowing_state{0x331D30};  // 2: the staged walk has ended
 inline constexpr Ptr<b8> staged_walk_is_running{0x331D34};
-constexpr u32 borrowed_object_limit = 3;
-inline constexpr Ptr<BorrowedObjectEntry> borrowed_objects{held<0x331D38, borrowed_object_limit>};
+inline constexpr Array<BorrowedObjectEntry, 3> borrowed_objects{held<0x331D38>};
 
 /// Empties the three entries and the state of the borrowed objects.
 void borrowed_objects_clear();

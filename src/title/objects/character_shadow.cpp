@@ -32,7 +32,7 @@ constexpr Number light_distance{0x206780, -300};
 constexpr u16 picture_edge = 128, group_picture_edge = 256;
 
 auto all_entries() {
-    return items(character_shadows, character_shadow_limit);
+    return character_shadows;
 }
 
 template <class Test>

@@ -22,7 +22,7 @@ struct CharacterShadowEntry {
 static_assert(sizeof(CharacterShadowEntry) == 12);
 
 constexpr u32 character_shadow_limit = 100;
-inline constexpr Ptr<CharacterShadowEntry> character_shadows{held<0x355BC0, character_shadow_limit>};
+inline constexpr Array<CharacterShadowEntry, character_shadow_limit> character_shadows{held<0x355BC0>};
 
 void character_shadows_create();
 void character_shadows_release();

@@ -18,7 +18,7 @@ constexpr Ptr<u32> level_box_count{0x337E9C};
 
 GUEST_FUNCTION(sub_0007A720, level_box_list_reset);
 void level_box_list_reset() {
-    std::ranges::fill(items(prop_objects, prop_object_limit), nullptr);
+    std::ranges::fill(prop_objects, nullptr);
     std::ranges::fill(set_down_places, nullptr);
     *set_down_place_count = 0;
     *level_box_count = 0;

@@ -31,7 +31,7 @@ static_assert(sizeof(LevelSlot) == 128);
 inline constexpr Ptr<u32> loaded_instance_count{0x356B28};  // models and room objects set up so far
 inline constexpr Ptr<u32> loaded_object_count{0x356B94};    // level objects loaded so far
 
-inline constexpr Ptr<LevelSlot> level_slots{0x356950};              // 2 entries
+inline constexpr Array<LevelSlot, 2> level_slots{0x356950};
 inline constexpr Ptr<Ptr<LevelSlot>> current_level_slot{0x356A58};  // that of the level being set up
 inline constexpr Ptr<u32> level_slot_count{0x356A5C};               // at most 2
 

@@ -30,7 +30,7 @@ void light_node_set_exclusion_mask(Ptr<LightNode> light, u32 mask);
 // the time in which it and all below it are drawn.
 
 constexpr u32 active_light_limit = 1004;
-inline constexpr Ptr<Ptr<LightNode>> active_lights{held<0x3714E0, active_light_limit>};
+inline constexpr Array<Ptr<LightNode>, active_light_limit> active_lights{held<0x3714E0>};
 inline constexpr Ptr<u32> active_light_count{0x372490};
 
 /// Adds the frame's lights, asks for the shadows that it casts, and returns the number of lights added.

@@ -191,7 +191,7 @@ void event_bindings_release(Ptr<LevelSlot> slot) {
 }
 
 void event_bindings_forget_object(Ptr<NamedObject> object) {
-    for (LevelSlot& slot : items(level_slots, *level_slot_count)) {
+    for (LevelSlot& slot : level_slots.first(*level_slot_count)) {
         const auto bindings = items(slot.bindings, slot.binding_count);
         const auto events = items(slot.pending_events, slot.pending_count);
         const auto rest = std::ranges::remove(bindings, object, [](Ptr<EventBinding> each) { return each->owner; });
@@ -220,7 +220,7 @@ void event_post_unhooked(u32 type, Ptr<NamedObject> object, u32 value) {
     if (!object && !happens_to_nobody(type)) {
         return;
     }
-    for (const LevelSlot& slot : items(level_slots, *level_slot_count)) {
+    for (const LevelSlot& slot : level_slots.first(*level_slot_count)) {
         for (const Ptr<EventBinding> binding : items(slot.bindings, slot.binding_count)) {
             if (binding->is_active && binding->target == object && binding->type == type) {
                 post(binding, value);

@@ -107,7 +107,7 @@ void event_pass_run() {
         event_pass_poll_object(object);  // none of them goes meanwhile
     }
     offer_context_action();
-    for (LevelSlot& slot : items(level_slots, *level_slot_count)) {
+    for (LevelSlot& slot : level_slots.first(*level_slot_count)) {
         start_scripts(slot);
     }
 }

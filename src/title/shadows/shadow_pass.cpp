@@ -182,7 +182,7 @@ void for_each_sector(Ptr<SceneFrame> caster, const Visit& visit) {
 }
 
 Ptr<ShadowInstance> find_shadow(Ptr<LightNode> light, Ptr<SceneFrame> caster) {
-    for (const Ptr<ShadowInstance> shadow : items(live_shadows, *shadow_count)) {
+    for (const Ptr<ShadowInstance> shadow : live_shadows.first(*shadow_count)) {
         if (shadow->light == light && shadow->caster == caster) {
             return shadow;
         }
@@ -200,7 +200,7 @@ Ptr<ShadowInstance> add_shadow(Ptr<ShadowParams> params, Ptr<LightNode> light, P
 }
 
 void drop_forgotten_shadows() {
-    const auto live = items(live_shadows, *shadow_count);
+    const auto live = live_shadows.first(*shadow_count);
     const auto kept_end = std::stable_partition(live.begin(), live.end(), [](Ptr<ShadowInstance> shadow) {
         return shadow->light && shadow->caster && *shadow_frame - shadow->last_request <= 1;
     });
@@ -242,7 +242,7 @@ void shadow_pass_request(Ptr<LightNode> light, Ptr<SceneFrame> caster) {
 GUEST_FUNCTION(sub_0017B9C0, shadow_pass_render_chosen);
 void shadow_pass_render_chosen() {
     drop_forgotten_shadows();
-    const auto live = items(live_shadows, *shadow_count);
+    const auto live = live_shadows.first(*shadow_count);
     std::ranges::stable_sort(live, {}, [](Ptr<ShadowInstance> shadow) { return shadow->sort_key; });
     *chosen_shadow_count = 0;
     for (const Ptr<ShadowInstance> shadow : live) {
@@ -253,7 +253,7 @@ void shadow_pass_render_chosen() {
             shadow_instance_release_texture(shadow);
         }
     }
-    for (const Ptr<ShadowInstance> shadow : items(chosen_shadows, *chosen_shadow_count)) {
+    for (const Ptr<ShadowInstance> shadow : chosen_shadows.first(*chosen_shadow_count)) {
         if (!shadow->texture && *take_shadow_texture) {
             shadow->texture = (*take_shadow_texture)(shadow);
         }
@@ -294,10 +294,10 @@ void shadow_pass_draw() {
         render_set_world(identity);
         *drawn_shadow_count = *chosen_shadow_count;
         *farthest_shadow = 0;
-        for (const Ptr<ShadowInstance> shadow : items(live_shadows, *shadow_count)) {
+        for (const Ptr<ShadowInstance> shadow : live_shadows.first(*shadow_count)) {
             *farthest_shadow = std::max(*farthest_shadow, shadow->distance);
         }
-        std::ranges::for_each(items(chosen_shadows, *chosen_shadow_count), shadow_pass_project);
+        std::ranges::for_each(chosen_shadows.first(*chosen_shadow_count), shadow_pass_project);
     }
     ++*shadow_frame;
 }

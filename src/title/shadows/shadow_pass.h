@@ -10,7 +10,7 @@ namespace title {
 // The shadows of this frame
 constexpr u32 chosen_shadow_limit = 100;
 inline constexpr Ptr<u32> chosen_shadow_count{0x36EDA8};
-inline constexpr Ptr<Ptr<ShadowInstance>> chosen_shadows{held<0x370D30, chosen_shadow_limit>};
+inline constexpr Array<Ptr<ShadowInstance>, chosen_shadow_limit> chosen_shadows{held<0x370D30>};
 
 /// Forgets the shadows that nobody asks for any more, and draws the pictures of the nearest others.
 void shadow_pass_render_chosen();

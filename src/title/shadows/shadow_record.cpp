@@ -21,10 +21,10 @@ namespace {
 constexpr Number farthest_caster{0x1FBE6C, 10000};
 
 auto all_params() {
-    return items(shadow_params, *shadow_params_count);
+    return shadow_params.first(*shadow_params_count);
 }
 auto all_shadows() {
-    return items(live_shadows, *shadow_count);
+    return live_shadows.first(*shadow_count);
 }
 
 const Holder casters_and_lights{[] {

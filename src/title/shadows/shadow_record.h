@@ -55,13 +55,13 @@ struct ShadowParams {
 static_assert(sizeof(ShadowParams) == 40);
 
 constexpr u32 live_shadow_limit = 62;
-inline constexpr Ptr<Ptr<ShadowInstance>> live_shadows{held<0x36EDB0, live_shadow_limit>};
+inline constexpr Array<Ptr<ShadowInstance>, live_shadow_limit> live_shadows{held<0x36EDB0>};
 
 /// What the parts of a caster are drawn with. The last one is also for all further parts.
 constexpr u32 shadow_material_count = 16;
 
 constexpr u32 shadow_params_limit = 150;
-inline constexpr Ptr<ShadowParams> shadow_params{held<0x36F588, shadow_params_limit>};
+inline constexpr Array<ShadowParams, shadow_params_limit> shadow_params{held<0x36F588>};
 inline constexpr Ptr<u32> shadow_params_count{0x370CFC};
 
 /// Makes all that shadows need, and gives it back with every shadow.

@@ -31,7 +31,7 @@ inline constexpr Array<Ptr<SoundVoice>, 5> footstep_voices{0x342F78};     // nul
 inline constexpr Ptr<u32> last_footstep_variant{0x342F8C};                // is not played twice in a row
 inline constexpr Ptr<u32> ground_surface{0x356704};                       // below the hero, 1 to 12; 0: none
 
-/// 13 entries; by ground surface; null: no step sounds.
-inline constexpr Ptr<const Ptr<char>> step_surface_names{0x21AD88};
+/// By ground surface; null: no step sounds.
+inline constexpr Array<const Ptr<char>, 13> step_surface_names{0x21AD88};
 
 }  // namespace title

@@ -112,9 +112,8 @@ constexpr Text hub_room_13_1_name{0x2008C4, "r13a"};
 constexpr Text hub_room_13_3_name{0x200874, "r13c"};
 
 static void link_floors() {
-    constexpr u32 floor_count = 8;
     std::ranges::fill(hub_floor_rooms, nullptr);
-    std::ranges::transform(items(hub_floor_room_names, floor_count), hub_floor_rooms.begin(), room_find_by_name);
+    std::ranges::transform(hub_floor_room_names, hub_floor_rooms.begin(), room_find_by_name);
     door_link_attach_to_side_b(hub_floors_room_name, hub_room_8_1_name, hub_room_8_1_name);
     door_link_attach_to_side_b(hub_floors_room_name, Text{0x20D420, "r4a"}, Text{0x200BBC, "r4b"});
 }

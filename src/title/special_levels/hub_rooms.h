@@ -63,7 +63,7 @@ inline constexpr Ptr<Ptr<RoomRecord>> hub_entry_room{held<0x356924>};
 inline constexpr Ptr<Ptr<RoomRecord>> hub_floors_room{held<0x356928>};
 inline constexpr Ptr<Ptr<ModelInstance>> hub_sky_model{held<0x356930>};  // null: none
 
-inline constexpr Ptr<const Ptr<char>> hub_floor_room_names{0x21B7C8};  // 8 entries; from the lowest floor up
+inline constexpr Array<const Ptr<char>, 8> hub_floor_room_names{0x21B7C8};  // from the lowest floor up
 
 inline constexpr Text hub_floors_room_name{0x1FABF8, "stairs"};  // the hub's tall room with eight floors
 inline constexpr Text first_cut_room_name{0x200DD4, "r02"};      // room whose frame links to the second one are cut

@@ -142,7 +142,7 @@ constexpr struct {
                    {Text{0x20AC10, "lob a3"}, Text{0x20AC04, "lob b3"}}};
 
 std::span<HeroAimedSlot> all_aimed() {
-    return items(hero_aimed_slots, std::size(aimed_names));
+    return hero_aimed_slots;
 }
 
 /// The part of the slot that the flight routines know.

@@ -77,7 +77,7 @@ void fire_slot_update();
 
 inline constexpr Array<BoltSlot, 40> bolt_slots{held<0x347858>};
 inline constexpr Array<EffectControllerSlot, 4> knock_back_slots{held<0x348DF0>};  // of the knock-back spell
-inline constexpr Ptr<HeroAimedSlot> hero_aimed_slots{held<0x349E40, 3>};
+inline constexpr Array<HeroAimedSlot, 3> hero_aimed_slots{held<0x349E40>};
 
 inline constexpr Array<EffectControllerSlot, 4> fire_slots{held<0x34A000>};
 

@@ -41,7 +41,7 @@ static const Holder flights{[] {
     for (BoltSlot& slot : bolt_slots) {
         slot.state = slot.flight.effect ? slot.state : EffectSlotState::ready;
     }
-    for (HeroAimedSlot& slot : items(hero_aimed_slots, 3)) {
+    for (HeroAimedSlot& slot : hero_aimed_slots) {
         slot.state = slot.flying_effect ? slot.state : EffectSlotState::ready;
     }
     for (EffectPairSlot& pair : effect_pair_slots) {

@@ -16,7 +16,7 @@ inline constexpr Ptr<s32> flight_shows_hud{0x3360B8};    // health bars and chas
 inline constexpr Ptr<u32> proximity_is_high{0x34E620};   // lets the lights of the level change
 inline constexpr Ptr<b8> hub_is_set_up{0x35692C};
 
-/// 76 entries; by level number; the table proper begins with level 6.
-inline constexpr Ptr<const Ptr<char>> level_names{0x21BB58};
+/// By level number; the table proper begins with level 6.
+inline constexpr Array<const Ptr<char>, 76> level_names{0x21BB58};
 
 }  // namespace title

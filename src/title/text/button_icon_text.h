@@ -39,8 +39,8 @@ void button_icon_text_draw(Ptr<char> format, FormatValues values = {});
 inline constexpr Ptr<f32> icon_text_height{0x331618};  // of the text drawn last
 inline constexpr Array<Ptr<TextureRecord>, 12> button_icon_textures{0x331638};
 
-/// 12 entries; stand behind [[ in a text.
-inline constexpr Ptr<const Ptr<char>> button_icon_tokens{0x211F28};
+/// Stand behind [[ in a text.
+inline constexpr Array<const Ptr<char>, 12> button_icon_tokens{0x211F28};
 
 inline constexpr Text button_icon_file_format{0x2037D4, "ui\\%s.tga"};  // one text; also of the action pictures
 

@@ -21,6 +21,6 @@ Ptr<void> picture_table_take_texture(Ptr<ResourceRecord> picture);
 /// Returns the picture that the title's table holds for a key, or 0.
 Ptr<ResourceRecord> picture_table_find(u32 key);
 
-inline constexpr Ptr<PictureEntry> item_pictures{0x211D08};  // 7 entries; six and the end
+inline constexpr Array<PictureEntry, 7> item_pictures{0x211D08};  // six and the end
 
 }  // namespace title

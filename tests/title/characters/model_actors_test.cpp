@@ -85,8 +85,8 @@ TEST_F(ModelActorsTest, ViewsAreTintedUntilTheLastOneIsGone) {
         actor->behaviour_state = puffing;
         actor->controller = heap_new<CloudPuffer>();
     }
-    *borrowed_objects = {.object = borrowed,
-                         .parked_state = std::exchange(borrowed->behaviour_state, Behaviour::borrowed)};
+    borrowed_objects[0] = {.object = borrowed,
+                           .parked_state = std::exchange(borrowed->behaviour_state, Behaviour::borrowed)};
     *cloud_puffer_tints_view = true;
     cloud_puffer_destroy(creature);
     cloud_puffer_destroy(other);

@@ -68,17 +68,17 @@ TEST_F(CreatureModuleTest, FadesTheSoundsOfFiveObjects) {
     EXPECT_NEAR(horns[0]->sound.gain, 0.4, 0.001);
     EXPECT_NEAR(horns[4]->sound.gain, 0.4, 0.001);
     EXPECT_EQ(horns[5]->sound.gain, 0.8f);
-    creature_sounds_fade_start(sound_fades->object, 1);  // it fades already
+    creature_sounds_fade_start(sound_fades[0].object, 1);  // it fades already
     for (int frames = 0; frames < 31; ++frames) {
         creature_module_update();
     }
-    EXPECT_FALSE(sound_fades->object);
+    EXPECT_FALSE(sound_fades[0].object);
     EXPECT_EQ(horns[0]->sound.gain, 0.8f) << "it can sound again";
 
     creature_sounds_fade_start(add_horn("late").first, 1);
-    EXPECT_TRUE(sound_fades->object);
+    EXPECT_TRUE(sound_fades[0].object);
     creature_module_end_level();
-    EXPECT_FALSE(sound_fades->object) << "its sounds are freed with the level";
+    EXPECT_FALSE(sound_fades[0].object) << "its sounds are freed with the level";
 }
 
 TEST_F(CreatureModuleTest, PickupsBurstOutOfAStruckThing) {
@@ -103,10 +103,10 @@ TEST_F(CreatureModuleTest, PickupsBurstOutOfAStruckThing) {
 
     spilled_pickups_play_stand_in(creature, 1);
     EXPECT_TRUE(creature->flags & NamedObject::switched_off);
-    EXPECT_FALSE(stand_in_objects->is_playing) << "none has this tag";
+    EXPECT_FALSE(stand_in_objects[0].is_playing) << "none has this tag";
     scene_frame_move(creature->frame, {7, 0, 0});
     spilled_pickups_play_stand_in(creature, 0);
-    EXPECT_TRUE(stand_in_objects->is_playing);
+    EXPECT_TRUE(stand_in_objects[0].is_playing);
     EXPECT_EQ(place_of(stand_in_object->frame).x, 7);
     creature_module_update();
     EXPECT_TRUE(stand_in_object->flags & NamedObject::switched_off) << "it has no animation left";

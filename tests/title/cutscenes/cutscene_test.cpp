@@ -274,7 +274,7 @@ TEST_F(CutsceneTest, LampsBurnInTheirCutscenes) {
     for (const char* name : {"lamp2", "lamp3", "lamp4", "lamp5"}) {
         make(name);
     }
-    const Ptr<CutsceneLightEntry> entry = cutscene_lights.as<CutsceneLightEntry>();
+    const Ptr<CutsceneLightEntry> entry = Ptr<CutsceneLightEntry>{cutscene_lights.address};
     const GuestLocal<std::array<u8, 3>> cutscenes(std::array<u8, 3>{5, 6, 255});
     const GuestText name("lamp");
     const auto lamps = [&](s32 cutscene, u32 flags) {

@@ -32,7 +32,7 @@ class TopLevelStateTest : public HeapTest {
         fill(state_runs, state_run_actions, run_screen, level_state_frame.address);
         const Ptr<char> name = heap_new<char>(12);
         std::strcpy(name.get(), "harbour.lev");
-        level_names.as<Ptr<char>>()[level] = name;
+        Ptr<Ptr<char>>{level_names.address}[level] = name;
         *current_level = static_cast<Level>(0);
     }
 

@@ -104,15 +104,15 @@ TEST_F(FocusMarkerTest, ScriptsHearOfAMarkedTarget) {
     const auto binding = heap_new<EventBinding>();
     *binding = {
         .is_active = true, .type = 9, .target = target, .script = heap_new<ScriptProgram>(), .group = level_slots};
-    const auto bindings = level_slots->bindings = heap_new<Ptr<EventBinding>>();
+    const auto bindings = level_slots[0].bindings = heap_new<Ptr<EventBinding>>();
     *bindings = binding;
-    level_slots->binding_count = 1;
-    level_slots->pending_events = heap_new<PendingEvent>(2);
+    level_slots[0].binding_count = 1;
+    level_slots[0].pending_events = heap_new<PendingEvent>(2);
     *level_slot_count = 1;
     draw({500, 0, 0});
-    EXPECT_EQ(level_slots->pending_count, 0u) << "out of sight";
+    EXPECT_EQ(level_slots[0].pending_count, 0u) << "out of sight";
     draw({0, 0, 0});
-    EXPECT_EQ(level_slots->pending_count, 1u);
+    EXPECT_EQ(level_slots[0].pending_count, 1u);
 }
 
 TEST_F(FocusMarkerTest, TheTargetIsLostOutOfSightOrWhenItIsLetGo) {

@@ -319,18 +319,18 @@ TEST_F(LevelObjectTest, NothingNamesAReleasedObject) {
     run("first", "door.typ");
     run("second", "door.typ");
     *level_slot_count = 1;
-    level_slots->end_object = *named_object_count;
+    level_slots[0].end_object = *named_object_count;
     event_bindings_build(level_slots);
-    ASSERT_EQ(level_slots->binding_count, 4);
+    ASSERT_EQ(level_slots[0].binding_count, 4);
     const auto first = find("first"), leaf = find("first.leaf");
     event_post(0, leaf, 0);
     event_post(0, find("second"), 0);
-    EXPECT_EQ(level_slots->pending_count, 2);
+    EXPECT_EQ(level_slots[0].pending_count, 2);
     named_object_release(leaf);
-    EXPECT_EQ(level_slots->pending_count, 1);
+    EXPECT_EQ(level_slots[0].pending_count, 1);
     EXPECT_FALSE(first->event_bindings->target);
     named_object_release(first);
-    EXPECT_EQ(level_slots->binding_count, 2);
+    EXPECT_EQ(level_slots[0].binding_count, 2);
     EXPECT_FALSE(find("first") || find("first.leaf"));
     EXPECT_TRUE(find("second.leaf"));
 }

@@ -71,7 +71,7 @@ class FlightTest : public HeroTest {
     }
     /// The flight has released the hero's models, whose files the test does not have.
     void load_models() {
-        for (HeroModelSlot& slot : items(hero_models, 150)) {
+        for (HeroModelSlot& slot : hero_models) {
             slot.model = models->make();
         }
     }
@@ -565,7 +565,7 @@ class FreeFlightTest : public HeroCourseTest {
         flight_defaults_apply();
         flight_start(hero, 1);
         *base_flight_speed = flight().streak_speed = 20;
-        for (HeroModelSlot& slot : items(hero_models, 150)) {
+        for (HeroModelSlot& slot : hero_models) {
             slot.model = models->make();
         }
         press(1);

@@ -80,9 +80,9 @@ TEST_F(NavGridTest, ReadsGridFiles) {
     write("two" + std::string(grid_file_extension.get()),
           grid_file(2, grid_record("Yard", 1, 1) + grid_record(std::string(256, 'n'), 2, 2)));
     nav_grid_load_file(GuestText("two"));
-    EXPECT_EQ(level_slots->grid_count, 3);
+    EXPECT_EQ(level_slots[0].grid_count, 3);
     EXPECT_EQ(nav_grid_find(GuestText("YARD")), yard) << "the first one counts";
-    EXPECT_EQ(std::strlen(level_slots->grids[2]->name), 103);
+    EXPECT_EQ(std::strlen(level_slots[0].grids[2]->name), 103);
     EXPECT_FALSE(nav_grid_find(GuestText("Yar")));
     nav_grids_release(level_slots);
     EXPECT_FALSE(nav_grid_find(GuestText("yard")));
@@ -94,7 +94,7 @@ TEST_F(NavGridTest, GridsWithoutCellsAreLeftOut) {
     none.pop_back();  // its closed cell
     write("odd" + std::string(grid_file_extension.get()), grid_file(3, none + good + good.substr(0, good.size() - 1)));
     nav_grid_load_file(GuestText("odd"));
-    EXPECT_EQ(level_slots->grid_count, 2) << "nobody needs the last layer";
+    EXPECT_EQ(level_slots[0].grid_count, 2) << "nobody needs the last layer";
     nav_grids_release(level_slots);
 }
 
@@ -110,7 +110,7 @@ TEST_F(NavGridTest, DamagedGridFilesChangeNothing) {
           grid_file(1, good.substr(0, 320) + std::string(8, '\x7F') + good.substr(328))}) {
         write("bad" + std::string(grid_file_extension.get()), file);
         nav_grid_load_file(GuestText("bad"));
-        EXPECT_EQ(level_slots->grid_count, 1);
+        EXPECT_EQ(level_slots[0].grid_count, 1);
     }
     nav_grid_load_file(GuestText("missing"));
     EXPECT_EQ(heap()->block_count, blocks);

@@ -77,7 +77,7 @@ TEST_F(CharacterShadowTest, IsPlacedOnlyWhereItCanBeSeen) {
 
 TEST_F(CharacterShadowTest, OfAStillObjectIsPlacedOnRequest) {
     character_shadow_add(nullptr, make_object(), nullptr);
-    character_shadows->flags = CharacterShadowEntry::on_request;
+    character_shadows[0].flags = CharacterShadowEntry::on_request;
     EXPECT_EQ(update(), 0);
     character_shadows_request(7);
     can_be_placed = false;
@@ -103,8 +103,8 @@ TEST_F(CharacterShadowTest, FallsAwayFromTheStrongestLight) {
     scene_frame_move(object->frame, {10, 20, 30});
     character_shadow_add(nullptr, object, nullptr);
     const auto place = [&](bool has_light) {
-        EXPECT_EQ(character_shadow_place(object, character_shadows->light), has_light);
-        return scene_frame_world(character_shadows->light);
+        EXPECT_EQ(character_shadow_place(object, character_shadows[0].light), has_light);
+        return scene_frame_world(character_shadows[0].light);
     };
     EXPECT_EQ(place(false).axis(2).y, -1);
     EXPECT_EQ(place(false).translation().y, 20 - *ground_probe_depth);

@@ -228,7 +228,7 @@ TEST_F(DoorsTest, TheDoorStaysOpenForThoseWhoFollow) {
     run(*frame_duration);
     DoorPassage& passage = controller->scratch<DoorPassage>();
     hero_door_passage_start(hero, passage, *door_offer);
-    borrowed_objects->object = make_actor("follower");
+    borrowed_objects[0].object = make_actor("follower");
     *staged_walk_is_running = true;
     for (f32 time = 0; time < 20; time += *frame_duration) {
         run(*frame_duration);
@@ -236,7 +236,7 @@ TEST_F(DoorsTest, TheDoorStaysOpenForThoseWhoFollow) {
     }
     EXPECT_GT(place_of(hero->frame).z, 300);
     EXPECT_EQ(door().state, PortalLink::open);
-    *borrowed_objects = {};
+    borrowed_objects[0] = {};
     run(*frame_duration);
     EXPECT_FALSE(hero_door_passage_step(hero, passage));
     EXPECT_TRUE(hero_door_passage_step(hero, passage));

@@ -471,8 +471,8 @@ TEST_F(RoomsTest, EntriesRaiseEventsAndSetWhereTheHeroRespawns) {
     walk_to("hall");
     room_table_force_update();
     *room_change_event = 7;
-    const u32& posts = level_slots->pending_count;
-    level_slots->pending_events = heap_new<PendingEvent>(2);
+    const u32& posts = level_slots[0].pending_count;
+    level_slots[0].pending_events = heap_new<PendingEvent>(2);
     const auto binding = heap_new<EventBinding>();
     *binding = {.is_active = true, .type = 7, .group = level_slots};
     binding->target = binding->owner = heap_new<NamedObject>();

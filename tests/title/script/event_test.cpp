@@ -65,7 +65,7 @@ class EventTest : public DiscTest {
         *root_object = add_object("hall");
         list_node_insert((*root_object)->node.as_head(), lamp->node, lamp);
         *level_slot_count = 1;
-        level_slots->end_object = *named_object_count;
+        level_slots[0].end_object = *named_object_count;
     }
 
     void write_types(const std::string& types) { write("types/events.def", "events\r\n{\r\n" + types + "}\r\n"); }
@@ -184,9 +184,9 @@ TEST_F(EventTest, PostedEventsStartScripts) {
     binding->is_active = true;
     binding->script = nullptr;
     event_binding_post(binding, 7);
-    EXPECT_EQ(level_slots->pending_count, 1);
+    EXPECT_EQ(level_slots[0].pending_count, 1);
     EXPECT_EQ(pass(), 0);
-    EXPECT_EQ(level_slots->pending_count, 0) << "there is no script to wait for";
+    EXPECT_EQ(level_slots[0].pending_count, 0) << "there is no script to wait for";
 }
 
 TEST_F(EventTest, SomeEventsHappenToNobody) {
@@ -219,7 +219,7 @@ TEST_F(EventTest, NoEventIsLostWhileScriptsRun) {
     list_node_unlink(*ended);
     list_node_insert(*free_script_contexts, *ended, ended->owner);
     EXPECT_EQ(pass(), 1) << "those that waited start later";
-    EXPECT_EQ(level_slots->pending_count, 2);
+    EXPECT_EQ(level_slots[0].pending_count, 2);
     testing::internal::GetCapturedStderr();
 }
 
@@ -235,10 +235,10 @@ TEST_F(EventTest, WhatHappensInEveryTickWaitsOnce) {
         event_binding_post(binding, 0);
         EXPECT_EQ(pass(), 0);
     }
-    EXPECT_EQ(level_slots->pending_count, 1) << "others find room";
+    EXPECT_EQ(level_slots[0].pending_count, 1) << "others find room";
     event_binding_post(binding, 7);
     event_binding_post(binding, 7);
-    EXPECT_EQ(level_slots->pending_count, 3) << "these two happen in one tick";
+    EXPECT_EQ(level_slots[0].pending_count, 3) << "these two happen in one tick";
 }
 
 TEST_F(EventTest, TimersAndDistances) {

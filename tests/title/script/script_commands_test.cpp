@@ -183,7 +183,7 @@ TEST_F(ScriptCommandsTest, AsksForNoMoreThanTheGameNeeds) {
     run({line("State63", {"Door"})});
     EXPECT_EQ(thing->behaviour_state, 63);
     run({line("ShadowAdd", {"nowhere", "Door", text("")})});
-    EXPECT_EQ(character_shadows->object.address, thing.address);
+    EXPECT_EQ(character_shadows[0].object.address, thing.address);
     u32 speaker = 0;
     stand_in(speech_speak, [&](Ptr<ActorRecord> object, Ptr<char>) { speaker = object.address; });
     run({line("PlaySpeech", {"Door", text("hello")})});
@@ -198,7 +198,7 @@ TEST_F(ScriptCommandsTest, AsksForNoMoreThanTheGameNeeds) {
     run({line("CameraRowSetTarget", {"CAM_way", "Door", "1", "2.9"}), line("SoundFadeStart", {"Door", "2"})});
     EXPECT_EQ(scripted_camera_rows[0].target.address, thing.address);
     EXPECT_EQ(scripted_camera_rows[0].mode, 2);
-    EXPECT_EQ(sound_fades->object.address, thing.address);
+    EXPECT_EQ(sound_fades[0].object.address, thing.address);
 }
 
 TEST_F(ScriptCommandsTest, ChangesSettings) {
@@ -300,7 +300,7 @@ TEST_F(ScriptCommandsTest, WaitsForWhatTheGameDoes) {
 TEST_F(ScriptCommandsTest, BeginsCutscenesWhenNobodySpeaks) {
     *cutscene_count.as<u32>() = 9;
     for (u32 i = 0; i < *cutscene_count; ++i) {
-        cutscene_names.as<Ptr<char>>()[i] = keep(std::to_string(i).c_str());
+        Ptr<Ptr<char>>{cutscene_names.address}[i] = keep(std::to_string(i).c_str());
     }
     // The seventh begins a second later.
     Ptr<u32>{cutscene_delay_cases.address}[0] = 0x4BC94;

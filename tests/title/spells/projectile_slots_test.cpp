@@ -143,8 +143,8 @@ TEST_F(ProjectileTest, EndsWhenAimedAtItsStart) {
 
 TEST_F(ProjectileTest, ForgetsReleasedObjects) {
     const Ptr<ActorRecord> gone = heap_new<ActorRecord>();
-    const auto aimed = hero_aimed_slots.as<EffectControllerSlot>();
-    hero_aimed_slots->companion = gone;
+    const auto aimed = Ptr<EffectControllerSlot>{hero_aimed_slots.address};
+    hero_aimed_slots[0].companion = gone;
     aimed->aiming_actor = knock_back_slots[0].aiming_actor = gone;
     aimed->target = *hero_actor;
     knock_back_slots[0].target = gone;
@@ -152,7 +152,7 @@ TEST_F(ProjectileTest, ForgetsReleasedObjects) {
         const Release release;
         heap_free(gone);
     }
-    EXPECT_FALSE(hero_aimed_slots->companion);
+    EXPECT_FALSE(hero_aimed_slots[0].companion);
     EXPECT_FALSE(aimed->aiming_actor);
     EXPECT_EQ(aimed->target, *hero_actor);
     EXPECT_FALSE(knock_back_slots[0].aiming_actor);

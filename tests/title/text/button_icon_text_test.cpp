@@ -79,7 +79,7 @@ TEST_F(ButtonIconTextTest, PicturesStandInTheirGaps) {
 TEST_F(ButtonIconTextTest, TheEndOfATokenNeedNotBePartOfItsName) {
     const Ptr<char> name = heap_new<char>(8);
     std::strcpy(name.get(), "A");
-    button_icon_tokens.as<Ptr<char>>()[0] = name;
+    Ptr<Ptr<char>>{button_icon_tokens.address}[0] = name;
     const Drawn text = draw("[[A]]x");
     EXPECT_EQ(text.pictures.size(), 1u);
     EXPECT_EQ(text.letters, 3u) << "x behind a gap of two spaces";

@@ -215,7 +215,7 @@ static bool is_picture_needed() {
     for (const Ptr<NamedObject> object : named_objects.first(*named_object_count)) {
         is_needed |= object && tints(object, object->behaviour_state);
     }
-    for (const BorrowedObjectEntry& entry : items(borrowed_objects, borrowed_object_limit)) {
+    for (const BorrowedObjectEntry& entry : borrowed_objects) {
         is_needed |= entry.object && tints(entry.object, entry.parked_state);
     }
     return is_needed;

@@ -214,7 +214,7 @@ void start_hold(Ptr<ActorRecord> character, ActionRecord& action) {
     action.state_before_hold = action.state;
     action.state = ActionState::stroll_held;
     action.model_before_hold = shown;
-    for (const BorrowedObjectEntry& entry : items(borrowed_objects, borrowed_object_limit)) {
+    for (const BorrowedObjectEntry& entry : borrowed_objects) {
         if (entry.object == character && (entry.stand_model == shown || entry.walk_model == shown)) {
             action.model_before_hold = character_model(action, CharacterModel::stand).model;
         }

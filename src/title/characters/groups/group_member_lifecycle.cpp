@@ -45,7 +45,7 @@ void group_member_release(Ptr<ActorRecord> character) {
     *group_health_sum = 0;
     heap_free(record);
     character->controller = nullptr;
-    std::ranges::fill(items(group_members, group_member_limit), nullptr);
+    std::ranges::fill(group_members, nullptr);
 }
 
 /// Calls a function for every member that has its record.
@@ -142,7 +142,7 @@ void join_encounter(Ptr<ActorRecord> character, GroupMember& record) {
 }
 
 void create(Ptr<ActorRecord> character) {
-    const auto members = items(group_members, group_member_limit);
+    const auto members = group_members;
     const auto member = std::ranges::find(members, nullptr);
     const auto record = member != members.end() ? heap_new<GroupMember>() : nullptr;
     character->controller = record;

@@ -7,8 +7,7 @@
 
 namespace title {
 
-inline constexpr std::size_t group_member_limit = 4;
-inline constexpr Ptr<Ptr<ActorRecord>> group_members{held<0x33612C, group_member_limit>};  // null for an empty place
+inline constexpr Array<Ptr<ActorRecord>, 4> group_members{held<0x33612C>};  // null for an empty place
 
 /// Makes a character a member of the group when its behaviour state begins.
 inline constexpr Original<void(Ptr<ActorRecord> character)> group_npc_create{0x000779C0};

@@ -31,7 +31,7 @@ namespace title {
 GUEST_FUNCTION(sub_000750D0, group_member_take_turn);
 void group_member_take_turn(Ptr<ActorRecord> character) {
     const auto record_of = [](Ptr<ActorRecord> member) { return member->controller.as<GroupMember>(); };
-    const bool is_free = std::ranges::all_of(items(group_members, group_member_limit), [&](Ptr<ActorRecord> member) {
+    const bool is_free = std::ranges::all_of(group_members, [&](Ptr<ActorRecord> member) {
         return !member || member == character || record_of(member)->waits_for_turn;
     });
     if (is_free) {

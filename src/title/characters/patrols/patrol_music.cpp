@@ -20,14 +20,14 @@ constexpr Ptr<Ptr<RoomRecord>> last_music_room{held<0x33E6A0>};
 
 GUEST_FUNCTION(sub_000A5DC0, patrol_music_reset);
 void patrol_music_reset() {
-    std::ranges::fill(items(watched_characters, watched_character_limit), nullptr);
+    std::ranges::fill(watched_characters, nullptr);
     *is_music_world = false;
     *last_music_room = nullptr;
 }
 
 GUEST_FUNCTION(sub_000A5E10, patrol_music_add);
 void patrol_music_add(Ptr<ActorRecord> character) {
-    const auto slots = items(watched_characters, watched_character_limit);
+    const auto slots = watched_characters;
     const auto free = std::ranges::find_if(slots, [&](Ptr<ActorRecord> other) { return !other || other == character; });
     if (free != slots.end()) {
         *free = character;
@@ -50,7 +50,7 @@ constexpr Text search_track_name{0x20680C, "search"};  // music while a patrol g
 /// search.
 Ptr<char> choose_track() {
     Ptr<char> track;
-    for (const Ptr<ActorRecord> character : items(watched_characters, watched_character_limit)) {
+    for (const Ptr<ActorRecord> character : watched_characters) {
         const bool is_awake = character && !(character->flags & NamedObject::frozen);
         const auto record = is_awake ? character->controller.as<CharacterClassRecord>() : nullptr;
         if (record && record->action.state == ActionState::contact_chasing) {

@@ -7,8 +7,6 @@
 
 namespace title {
 
-inline constexpr u32 watched_character_limit = 10;
-
 /// Forgets the patrols, at the start of a level.
 void patrol_music_reset();
 
@@ -19,6 +17,6 @@ void patrol_music_add(Ptr<ActorRecord> character);
 void patrol_music_update();
 
 /// Null for a free slot.
-inline constexpr Ptr<Ptr<ActorRecord>> watched_characters{held<0x33E2EC, watched_character_limit>};
+inline constexpr Array<Ptr<ActorRecord>, 10> watched_characters{held<0x33E2EC>};
 
 }  // namespace title

@@ -44,9 +44,9 @@ static void hoop_ribbons_command(Ptr<HoopRibbons> effect, EffectCommand command,
 }
 GUEST_FUNCTION(sub_001262B0, hoop_ribbons_command);
 
-/// 6 entries; red, green, blue, 0 to 255; two for each colour_set from 2 down to 0, between which the colour of a
+/// Red, green, blue, 0 to 255; two for each colour_set from 2 down to 0, between which the colour of a
 /// ribbon lies.
-constexpr Ptr<const Vec3> ribbon_colours{0x21B028};
+constexpr Array<const Vec3, 6> ribbon_colours{0x21B028};
 
 static void create_ribbon(HoopRibbon& ribbon) {
     constexpr Number least_radius{0x1FAC10, 50}, radius_spread{0x1FBF9C, 20}, half_width{0x1FAE78, 15},

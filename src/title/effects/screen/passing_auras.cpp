@@ -20,7 +20,7 @@
 namespace title {
 
 static std::span<PassingAura> all_owners() {
-    return items(passing_auras, 8);
+    return passing_auras;
 }
 
 // Elements

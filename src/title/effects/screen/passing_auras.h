@@ -63,6 +63,6 @@ inline constexpr Original<void()> passing_aura_first_pass{0x000DEBD0};
 
 inline constexpr Original<void()> passing_aura_second_pass{0x000DEC90};
 
-inline constexpr Ptr<PassingAura> passing_auras{held<0x3431A0, 8>};
+inline constexpr Array<PassingAura, 8> passing_auras{held<0x3431A0>};
 
 }  // namespace title

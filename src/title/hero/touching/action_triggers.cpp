@@ -48,7 +48,7 @@ void hero_action_trigger_scan(Ptr<ActorRecord> hero) {
     }
     *action_is_taken = true;
     const Vec3 place = scene_frame_world(hero->frame).translation();
-    for (const LevelSlot& level : items(level_slots, *level_slot_count)) {
+    for (const LevelSlot& level : level_slots.first(*level_slot_count)) {
         for (const Ptr<EventBinding> binding : items(level.bindings, level.binding_count)) {
             if (!binding->target || is_polled(*binding)) {
                 continue;

@@ -33,7 +33,7 @@ void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance) {
         return;
     }
     Ptr<ActorRecord>* free = nullptr;
-    for (Ptr<ActorRecord>& slot : items(touching_objects, touching_object_limit)) {
+    for (Ptr<ActorRecord>& slot : touching_objects) {
         if (slot == object) {
             return;
         }
@@ -51,7 +51,7 @@ GUEST_FUNCTION(sub_00090900, hero_contact_registry_update);
 void hero_contact_registry_update(Ptr<ActorRecord>, Ptr<HeroController>) {
     constexpr f32 margin = 1;
 
-    for (Ptr<ActorRecord>& slot : items(touching_objects, touching_object_limit)) {
+    for (Ptr<ActorRecord>& slot : touching_objects) {
         if (!slot || !(slot->flags & NamedObject::placed)) {
             continue;
         }

@@ -16,7 +16,7 @@ void hero_contact_registry_update(Ptr<ActorRecord>, Ptr<HeroController>);
 /// left it.
 void hero_contact_registry_add(Ptr<ActorRecord> object, bool test_distance = true);
 
-/// touching_object_limit entries; that the hero may pass through until he has left them; null for a free slot.
-inline constexpr Ptr<Ptr<ActorRecord>> touching_objects{held<0x33E0E0, touching_object_limit>};
+/// Those that the hero may pass through until he has left them; null for a free slot.
+inline constexpr Array<Ptr<ActorRecord>, touching_object_limit> touching_objects{held<0x33E0E0>};
 
 }  // namespace title

@@ -202,7 +202,7 @@ bool is_opened_by_hero(const HeroCardState& card) {
 void begin_receiving(Hero hero, const HeroController& controller, HeroCardState& card) {
     constexpr Text prize_script_name{0x205978, "give"};  // script of the object
     constexpr u8 elsewhere = 10;
-    for (const LevelSlot& level : items(level_slots, *level_slot_count)) {
+    for (const LevelSlot& level : level_slots.first(*level_slot_count)) {
         const auto bindings = items(level.bindings, level.binding_count);
         const auto binding = std::ranges::find_if(bindings, [&](Ptr<EventBinding> each) {
             return each->type == *object_received_event && each->target == card.prize;

@@ -26,7 +26,7 @@ static void drop(Ptr<ResourceRecord> picture) {
 constexpr u32 item_picture_count = 6;
 
 void collectible_picture_demand_items() {
-    for (PictureEntry& entry : items(item_pictures, item_picture_count)) {
+    for (PictureEntry& entry : item_pictures.first(item_picture_count)) {
         if (entry.fetch_count++ == 0) {
             resource_demand(entry.picture);
         }
@@ -34,7 +34,7 @@ void collectible_picture_demand_items() {
 }
 
 void collectible_picture_drop_items() {
-    for (PictureEntry& entry : items(item_pictures, item_picture_count)) {
+    for (PictureEntry& entry : item_pictures.first(item_picture_count)) {
         if (--entry.fetch_count == 0) {
             drop(entry.picture);
         }

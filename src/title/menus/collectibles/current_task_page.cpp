@@ -71,7 +71,7 @@ bool can_set_out() {
         return binding->type == *task_panel_event && binding->is_active;
     };
     return std::ranges::count(lessons, u32{*current_level}) == 0 &&
-           std::ranges::any_of(items(level_slots, *level_slot_count), [&](const LevelSlot& level) {
+           std::ranges::any_of(level_slots.first(*level_slot_count), [&](const LevelSlot& level) {
                return std::ranges::any_of(items(level.bindings, level.binding_count), waits);
            });
 }

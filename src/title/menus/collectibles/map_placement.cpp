@@ -10,7 +10,7 @@ namespace title {
 
 static void prepare(Level) {
     resource_demand(*notice_picture);
-    *map_picture = map_pictures->name ? map_pictures->picture : nullptr;
+    *map_picture = map_pictures[0].name ? map_pictures[0].picture : nullptr;
     resource_demand(*map_picture);
     resource_demand(*map_marker_picture);
 }

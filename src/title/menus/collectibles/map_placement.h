@@ -10,6 +10,6 @@ namespace title {
 /// Chooses the map picture of a level and where the level lies on it, and asks for the map page's pictures.
 inline constexpr Original<void(Level level)> map_placement_prepare{0x00034430};
 
-inline constexpr Ptr<CollectiblePicture> map_pictures{0x2119C8};  // 43 entries; ended by a null name
+inline constexpr Array<CollectiblePicture, 43> map_pictures{0x2119C8};  // ended by a null name
 
 }  // namespace title

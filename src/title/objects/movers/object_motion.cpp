@@ -27,7 +27,7 @@ namespace {
 
 /// A motion ends when its frame has gone.
 const Holder motions{[] {
-    for (LevelSlot& slot : items(level_slots, *level_slot_count)) {
+    for (LevelSlot& slot : level_slots.first(*level_slot_count)) {
         for (const Ptr<ObjectMotion> motion : records<ObjectMotion>(slot.motions)) {
             forget_released(*motion);
             if (!motion->frame && !motion->item) {

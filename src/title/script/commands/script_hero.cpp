@@ -56,9 +56,9 @@ void script_hero_resume() {
 SCRIPT_COMMAND(sub_0004CF90, script_hero_loop_animation);
 void script_hero_loop_animation() {
     const Ptr<HeroController> hero = hero_controller_get();
-    if (hero && hero_models->model) {
+    if (hero && hero_models[0].model) {
         hero->state = HeroState::start_on_foot;
-        multi_part_model_play_whole(hero_models->model, PlayMode::loop, 24, 0);
+        multi_part_model_play_whole(hero_models[0].model, PlayMode::loop, 24, 0);
     }
 }
 

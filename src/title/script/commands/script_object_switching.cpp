@@ -60,7 +60,7 @@ void script_object_set_updating(Ptr<NamedObject> object, bool is_updating) {
 }
 
 void script_borrowed_object_continue(Ptr<NamedObject> object) {
-    for (BorrowedObjectEntry& entry : items(borrowed_objects, 3)) {
+    for (BorrowedObjectEntry& entry : borrowed_objects) {
         if (entry.object == object) {
             entry.may_continue = true;
         }
