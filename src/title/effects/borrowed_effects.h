@@ -47,17 +47,16 @@ void effect_give_back(Ptr<SceneFrame> effect, Ptr<SceneFrame> home);
 /// What the hero's own frame hangs on, as his neighbours do; null without him.
 Ptr<SceneFrame> hero_surroundings();
 
-/// Makes the three slots of the collect effect ready.
+/// The effect of what is collected can play three times at once.
 void collect_effect_init();
 
-/// Plays the effect of a collected item at a place through the first idle of three slots; does nothing when none is
-/// idle.
+/// Plays it at a place, unless it plays three times already.
 void collect_effect_play(const Vec3& position);
 
 /// Ends collect effects when their time is up and puts finished ones back under their own parents.
 void collect_effect_update();
 
-/// Counts a user of the hero-placed effect; the first one clears its words.
+/// The effect that the hero sets down is there as long as somebody uses it.
 void hero_placed_effect_add_user();
 
 /// Drops a user of the hero-placed effect.
@@ -66,7 +65,7 @@ void hero_placed_effect_remove_user();
 /// Moves the one hero-placed effect to a place in the hero's room and starts it.
 void hero_placed_effect_play(const Mat4& matrix);
 
-/// Makes the three slots of the follower effect ready.
+/// The effect of the follower can play three times at once.
 void follower_effect_init();
 
 /// Plays the effect in the owner's room, unless all three are busy. With `second_start` it holds on until it is ended.

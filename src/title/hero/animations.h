@@ -106,10 +106,10 @@ static_assert(sizeof(HeroModelSlot) == 8);
 /// Returns the feature masks of all loaded rows, combined.
 u32 hero_animations_get_mask();
 
-/// Empties all 150 slots without releasing a model and forgets the current room.
+/// Forgets all models and the room, at the start of a level.
 void hero_animations_clear();
 
-/// Releases every loaded model and empties the slots.
+/// Gives all models back.
 void hero_animations_release();
 
 /// Loads the models that the mask asks for in this level and releases those it does not name.
@@ -121,8 +121,8 @@ bool hero_animations_ready(u32 feature_mask, bool allow_missing);
 /// True once no file of a matching model is still being read; names in the log those that have none.
 bool hero_animations_settled(u32 feature_mask);
 
-/// Completes models that became ready and, when the hero has entered another room, selects its models, flags and camera
-/// values.
+/// Takes over models that have been loaded. In another room he has other ones, and other measures for steps and the
+/// camera.
 void hero_animations_update();
 
 /// Repeats the update until all loaded models of the mask are ready.

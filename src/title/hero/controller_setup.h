@@ -15,7 +15,7 @@ struct AnimationRange {
 };
 static_assert(sizeof(AnimationRange) == 8);
 
-/// Loads three animations for the hero's model and fills three 8-byte entries (play record, first frame, last frame).
+/// Measures his body, and loads the three animations in which he casts.
 void hero_controller_create_animations(Ptr<ActorRecord> hero, Ptr<AnimationRange> entries);
 
 /// Creates the hero's controller, loads his models, measures his animations and links him to the level's objects.

@@ -6,10 +6,10 @@
 
 namespace title {
 
-/// Copies the 17 kind names into their slots.
+/// Fills in the names of the 17 kinds of beans.
 void bean_counter_load_names();
 
-/// Level set-up of the counter: captions, kind names and bag pictures; nothing is shown yet.
+/// Loads pictures and captions, at the start of a level. Nothing shows yet.
 void bean_counter_load();
 
 /// Returns the number of the bag picture, 0 to 11, for the present bean count and bag.

@@ -27,19 +27,19 @@ struct LightPoolSlot {
 };
 static_assert(sizeof(LightPoolSlot) == 24);
 
-/// Create the light of a slot, of kind A or B, and count it; null when there is no memory.
+/// Create the light itself, which shines from everywhere or has a direction; null when there is no memory.
 Ptr<LightNode> light_pool_create_ambient(Ptr<LightPoolSlot> slot);
 Ptr<LightNode> light_pool_create_directional(Ptr<LightPoolSlot> slot);
 
-/// Empties the pool at level set-up, and destroys its lights at level end.
+/// No light is lent at the start of a level, and none is left at its end.
 void light_pool_init();
 void light_pool_shutdown();
 
-/// Take a free slot for a frame, for an ambient light (A) or one with a direction (B); null when the pool is full.
+/// Lend a frame such a light; null when all are lent.
 Ptr<LightPoolSlot> light_pool_take_ambient(Ptr<SceneFrame> owner);
 Ptr<LightPoolSlot> light_pool_take_directional(Ptr<SceneFrame> owner);
 
-/// Gives a slot back and destroys its light.
+/// Gives a light back.
 void light_pool_free(Ptr<LightPoolSlot> slot);
 
 // Functions below that get a slot ignore null.
@@ -50,7 +50,7 @@ void light_pool_set_colour(Ptr<LightPoolSlot> slot, const Vec3& colour, f32 fact
 /// Sets the direction in which the light shines.
 void light_pool_set_vector(Ptr<LightPoolSlot> slot, const Vec3& vector);
 
-/// A switch that the slot keeps for its user.
+/// A switch that belongs to whoever has the light.
 bool light_pool_is_shown(Ptr<LightPoolSlot> slot);
 void light_pool_set_shown(Ptr<LightPoolSlot> slot, bool shown);
 

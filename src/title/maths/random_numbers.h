@@ -15,7 +15,7 @@ f64 random_f32();
 /// Starts the sequence; called once at start.
 void random_seed();
 
-/// Advances the shared seed at 0x3566B8 and returns its bits 16 to 30.
+/// A random number from 0 to 32767, for what needs no good ones.
 u32 game_random_next();
 
 /// Advances the shared seed and returns a random fraction from 0 up to 1.

@@ -41,16 +41,16 @@ static_assert(sizeof(CirclingObject) == 240);
 /// Sets up the level module with three raised objects: room links, objects, raised matrices and the shared effect.
 void circling_objects_set_up();
 
-/// Derives the slot's centre and swing rest values from its object's frame.
+/// Finds the middle of an object's circle, and how it hangs there at rest.
 inline constexpr Original<void(Ptr<CirclingObject> slot)> circling_object_find_circle{0x000D4C50};
 
 /// Starts the sequence of the three linked objects for a script command and places and starts their shared effect.
 void circling_objects_start();
 
-/// Moves one slot's object through idle, swing and return for this frame.
+/// Moves one of the three for a frame: it rests, swings or comes back.
 inline constexpr Original<void(Ptr<CirclingObject> slot)> circling_object_step{0x000D4F00};
 
-/// Steps the three slots and the two watched objects, with their sounds and their catch of the hero.
+/// Moves the three and the two watched objects, with their sounds. They catch the hero.
 inline constexpr Original<void()> circling_objects_update{0x000D5770};
 
 /// Destroys the shared effect frame of the circling objects at the end of the level.

@@ -6,10 +6,10 @@
 
 namespace title {
 
-/// Level set-up that only restarts the counting of the class 1 characters.
+/// Forgets the captors of the level before.
 void level_fixup_reset_counter();
 
-/// Level set-up that restarts the counter and removes six room links.
+/// The same, and parts rooms that do not see one another.
 void level_fixup_unlink_rooms();
 
 /// Lets the staged encounter begin anew; nothing calls it.

@@ -37,10 +37,10 @@ struct MovingPlatform {
 };
 static_assert(sizeof(MovingPlatform) == 92);
 
-/// Finds the room, the parts and the presence boxes of the movers at level set-up and switches them on.
+/// At the start of their level: finds the room, the platforms and where the hero can stand on them.
 void moving_platforms_set_up();
 
-/// Switches the movers off until the next set-up.
+/// They stand still until the next level that has them.
 void moving_platforms_switch_off();
 
 /// Puts every mover back to its start and stops the travel sounds.

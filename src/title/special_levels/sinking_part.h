@@ -13,8 +13,8 @@ void sinking_part_room_activated(Ptr<RoomRecord> room, u32 user_word);
 /// Forgets the sinking part when its room is deactivated.
 void sinking_part_room_deactivated(Ptr<RoomRecord> room, u32 user_word);
 
-/// Level set-up that takes one room part out as the following backdrop, removes ten room links and registers the room
-/// callbacks.
+/// At the start of its level: finds the part that sinks and the backdrop that follows, and parts rooms that do not see
+/// one another.
 void sinking_part_set_up();
 
 /// Moves the following backdrop and lowers the sinking part until its time is over.

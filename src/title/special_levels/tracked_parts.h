@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// Level set-up that removes nine room links and looks up one room and three tracked parts.
+/// At the start of its level: finds the three parts, and parts rooms that do not see one another.
 void tracked_parts_set_up();
 
 /// Keeps the world position of the three tracked parts up to date.

@@ -15,8 +15,7 @@ void beam_effect_release_all();
 /// Names the character from whom the next beam starts; without one it is the hero.
 Ptr<ActorRecord> beam_effect_set_caster(Ptr<ActorRecord> caster);
 
-/// Lays the five beams from the caster to his target and starts them, in levels 29, 30, 66 and 67; callers may push six
-/// more words, which are not read.
+/// Lays the five beams from their caster to his target and starts them, in the beam duel and its cutscenes.
 inline constexpr Original<void(Ptr<SceneFrame> source)> beam_effect_lay_out{0x000E08B0};
 
 /// Tests what lies on the way of each running beam, as a hit of spell 47, until something answers.

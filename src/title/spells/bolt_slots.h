@@ -28,51 +28,50 @@ struct HeroAimedSlot {
 };
 static_assert(sizeof(HeroAimedSlot) == 144);
 
-/// Frees all 40 bolt slots at level start.
+/// No bolt flies at the start of a level.
 void bolt_slot_init();
 
-/// Sends an effect object of the caller straight ahead through the first free of forty slots; does nothing when none is
-/// free.
+/// Sends an effect straight ahead, unless forty fly already.
 void bolt_slot_launch(Ptr<SceneFrame> caster, Ptr<EffectObject> effect, AnyCallback hit_routine, u32 hit_argument,
                       f32 speed);
 
-/// Flies the bolts of the forty slots on by one frame, tests them for hits and puts finished effects back.
+/// Moves all bolts on by a frame, and lets them hit.
 void bolt_slot_update();
 
-/// Tells whether an effect may be launched: true when no slot flies it.
+/// Whether an effect is at home, so that it can fly.
 bool bolt_slot_is_idle(Ptr<EffectObject> effect);
 
-/// Makes the four slots of the knock-back spell ready at level start.
+/// Four bolts of the knock-back spell can fly at once.
 void knock_back_slot_init();
 
-/// Launches a knock-back bolt through the first ready of four slots; does nothing when none is ready.
+/// Launches one, unless all fly already.
 void knock_back_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, u32 use_strength,
                             AnyCallback hit_routine, u32 hit_argument, f32 speed);
 
-/// Finds the effects of the knock-back slots by name, flies their bolts, tests for hits and puts finished effects back.
+/// Moves them on by a frame, and lets them hit.
 void knock_back_slot_update();
 
-/// Makes the three slots for bolts at the hero ready, without effects, at level set-up.
+/// Three bolts can fly at the hero at once.
 void hero_aimed_slot_init();
 
-/// Chooses which of a slot's two effects the next bolts at the hero use, and returns the choice.
+/// Chooses which of two looks the next ones have, and returns the choice.
 u32 hero_aimed_slot_set_effect(u32 second_effect);
 
-/// Lobs a bolt at the hero through the first ready of three slots; does nothing when none is ready.
+/// Lobs one at the hero, unless all fly already.
 void hero_aimed_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 unused_strength, u32 unused_flag,
                             AnyCallback hit_routine, u32 hit_argument, f32 speed);
 
 /// Flies the bolts at the hero, calls their hit routine when they touch something and puts their effects back.
 void hero_aimed_slot_update();
 
-/// Makes the four fire slots ready, without effects, at level set-up.
+/// Four bolts of the fire spell can fly at once.
 void fire_slot_init();
 
-/// Launches a fire bolt through the first ready of four slots; does nothing when none is ready.
+/// Launches one, unless all fly already.
 void fire_slot_launch(Ptr<SceneFrame> caster, const Mat4* offset, f32 strength, u32 use_strength,
                       AnyCallback hit_routine, u32 hit_argument, f32 speed);
 
-/// Finds the effects of the fire slots by name, flies their bolts, tests for hits and puts finished effects back.
+/// Moves them on by a frame, and lets them hit.
 void fire_slot_update();
 
 inline constexpr Array<BoltSlot, 40> bolt_slots{held<0x347858>};

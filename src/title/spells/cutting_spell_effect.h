@@ -10,8 +10,7 @@ namespace title {
 /// Forgets the effect of the cutting spell at level start.
 void cutting_spell_effect_reset();
 
-/// Hits what lies on the line from the caster to his target at once and plays the cutting effect there; callers push
-/// five more words, which are not read.
+/// Hits at once what lies between the caster and his target, and plays the cutting effect there.
 void cutting_spell_effect_cast(Ptr<SceneFrame> caster, const Mat4* offset);
 
 /// Finds the cutting effect by name and puts it back under its own parent when it has finished.

@@ -23,7 +23,7 @@ static_assert(sizeof(EffectPairSlot) == 156);
 /// Places a frame at a distance in front of a base matrix, tilted by an angle.
 void effect_pair_place_frame(Ptr<SceneFrame> frame, const Mat4& base, f32 distance, f32 angle);
 
-/// Takes a use of the effect-spawn service and frees the three slots.
+/// Three pairs of effects can fly at once.
 void effect_pair_init();
 
 /// Sends a pair of borrowed effects from its caster towards the hero; does nothing when all three slots fly.

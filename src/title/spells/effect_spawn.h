@@ -53,16 +53,16 @@ static_assert(sizeof(EffectControllerSlot) == 132);
 /// Who aims the next launch, which clears it; null: the hero.
 inline constexpr Ptr<Ptr<ActorRecord>> aiming_actor{held<0x343688>};
 
-/// Counts a user of the effect-spawn service and clears its target object; the first user clears its other words.
+/// The launch of effects is there as long as somebody uses it. A new user begins without a target.
 void effect_spawn_add_user();
 
 /// Drops a user of the effect-spawn service.
 void effect_spawn_remove_user();
 
-/// Names the entity from whose frame the next launch is aimed; without one it is the hero.
+/// Names who launches the next effect; without this it is the hero.
 Ptr<ActorRecord> effect_spawn_set_aiming_entity(Ptr<ActorRecord> entity);
 
-/// Works out the flight of an effect from its caster to the aimed point, or straight ahead, and stores it in the slot.
+/// Sends an effect from its caster to where he aims, or straight ahead.
 void effect_spawn_launch(Ptr<SceneFrame> caster, EffectControllerSlot& slot, const Mat4* offset,
                          Ptr<ActorRecord> target, AnyCallback hit_routine, u32 hit_argument, f32 speed, s32 mode,
                          f32 range);

@@ -15,7 +15,7 @@ struct LaunchedSpell : EffectControllerSlot {
 };
 static_assert(sizeof(LaunchedSpell) == 136);
 
-/// Level set-up: takes a use of the effect-spawn service and marks the four slots as empty and ready.
+/// Four of these spells can fly at once.
 void launched_spell_reset();
 
 /// Launches the first prepared effect that is ready from its caster; does nothing when none is.

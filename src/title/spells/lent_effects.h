@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// Makes the slots ready, and takes a use of the effect-spawn service for that.
+/// None flies at the start of a level.
 void lent_effect_reset();
 
 /// Drops a use of the effect-spawn service.

@@ -14,7 +14,7 @@ struct LaunchedProjectile : EffectControllerSlot {
 };
 static_assert(sizeof(LaunchedProjectile) == 136);
 
-/// Makes every slot ready; each finds its effect in the level later.
+/// None flies at the start of a level.
 void projectile_slots_init();
 
 /// Lets the first ready projectile fly ahead of its caster; nothing happens when none is ready.

@@ -12,8 +12,7 @@ void proximity_meter_init();
 /// Lowers the meter module's count by one at level end.
 void proximity_meter_shutdown();
 
-/// Works out how near certain objects are to the hero, and switches two effects and the global light flag when the
-/// meter crosses its threshold.
+/// Works out how near certain objects are to the hero. Two effects and a light tell him when they are.
 void proximity_meter_update();
 
 inline constexpr Ptr<f32> proximity_level{0x3470D8};      // 0 to 1, by what is near the hero

@@ -6,8 +6,8 @@
 
 namespace title {
 
-/// Finds the first spell button that is pressed: what lies on it, its index in the pad's controls, and its slot, 0
-/// to 2.
+/// Finds the first spell button that is pressed: what lies on it, its index in the pad's controls, and which of the
+/// three it is.
 bool hero_spell_button_pressed(u32& action, u32& control, u32& slot);
 
 /// True when the hero is in the one room where he may fly and the flight can start from where he is.

@@ -11,7 +11,7 @@ namespace title {
 inline constexpr Original<bool(Ptr<SceneFrame> source, const Vec3& start, const Vec3& end, Vec4* hit_point, u32 mode)>
     swept_hit_probe_run{0x00019040};
 
-/// Forgets the room instance whose colliders the probe passes through.
+/// Lets the probe pass through nothing again.
 void swept_hit_probe_clear_ignored();
 
 /// Who launched the effect whose hit is tested; it is never hit.

@@ -8,7 +8,7 @@
 
 namespace title {
 
-/// Makes the four slots of the unlock spell ready at level start.
+/// Four effects of the unlock spell can fly at once.
 void unlock_spell_effect_init();
 
 /// Lets the visible effect of the unlock spell fly from its caster, unless all four are on their way.

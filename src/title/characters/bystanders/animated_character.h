@@ -30,10 +30,10 @@ inline constexpr Original<void()> animated_character_last_routine{0x000E95B0};
 
 inline constexpr Array<AnimatedCharacter, 4> animated_characters{0x349D48};
 
-/// A character takes step 0 only while its word is set.
+/// Not 0 for a character that has a model for step 0.
 inline constexpr Array<u32, 4> step_0_models{0x349E18};
 
-/// A character takes step 1 only while its word is set.
+/// The same for step 1.
 inline constexpr Array<u32, 4> step_1_models{0x349E28};
 
 }  // namespace title

@@ -12,7 +12,7 @@ inline constexpr Array<Ptr<ActorRecord>, 4> group_members{held<0x33612C>};  // n
 /// Makes a character a member of the group when its behaviour state begins.
 inline constexpr Original<void(Ptr<ActorRecord> character)> group_npc_create{0x000779C0};
 
-/// Releases the models and both walkers of a group member, frees its record and empties the group slots.
+/// Frees what a member has, and the group's places.
 void group_member_release(Ptr<ActorRecord> character);
 
 /// Fills part of a group member's class record from named components; not all explained yet.

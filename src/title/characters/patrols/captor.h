@@ -72,7 +72,7 @@ void captor_counter_step(Ptr<ActorRecord> character, Ptr<Captor> record);
 /// Gives every counted captor its full counter back and brings it back into the world; the timed icon calls it.
 void captor_counter_restart_all();
 
-/// Forgets the sum of the counters at level set-up so that the next captor shows the icon anew.
+/// At the start of a level there is no captor, and the next one shows the icon anew.
 void captor_counter_reset();
 
 inline constexpr Ptr<ListHead> captors{0x3360E8};      // of Captor records

@@ -42,7 +42,7 @@ struct DuelProp {
 };
 static_assert(sizeof(DuelProp) == 224);
 
-/// Two frames that are hidden together with the parts of a slot.
+/// Its mirror image: two frames that are hidden with its parts.
 struct DuelPropReflection {
     Ptr<SceneFrame> follows_base;     // hidden whenever whole_base of the slot is
     Ptr<SceneFrame> follows_missile;  // hidden whenever whole_missile of the slot is
@@ -153,13 +153,13 @@ inline constexpr Original<bool(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> cont
 /// plays the block.
 void beam_opponent_block_cast();
 
-/// Lets the opponent throw the missile of a slot at the hero.
+/// Lets the opponent throw a thing at the hero.
 void beam_opponent_throw(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller, Ptr<DuelProp> slot);
 
-/// Aims the missile of a slot at the hero and lets it fly.
+/// Lets a thing fly at the hero.
 void duel_missile_launch(DuelProp& slot, DuelProp::PartState state);
 
-/// Asks every slot at rest to launch its missile within the next seconds.
+/// Lets all things that rest rise and fly at the hero by themselves, one after the other within seconds.
 void beam_opponent_launch_parts(Ptr<BeamOpponent> controller);
 
 /// Starts a walk to a place on a way around the hero; true when there is a path.
@@ -187,10 +187,10 @@ void beam_opponent_return_to_grid(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> c
 inline constexpr Original<void(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller, DuelProp& slot)>
     beam_opponent_update_slot{0x000C03E0};
 
-/// Updates the six slots in order.
+/// Moves the six things that can be thrown.
 void beam_opponent_update_slots(Ptr<ActorRecord> opponent, Ptr<BeamOpponent> controller);
 
-/// Runs the opponent for one frame: slots, caught beam, one of nine behaviour states and his placement.
+/// A frame of the opponent: the things that he throws, a beam that he has caught, what he does, and where he stands.
 inline constexpr Original<void(Ptr<ActorRecord> opponent)> beam_opponent_update{0x000C0E90};
 
 inline constexpr Ptr<Ptr<ActorRecord>> beam_opponent{held<0x33ED50>};  // null: none

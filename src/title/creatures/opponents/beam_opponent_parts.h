@@ -16,15 +16,13 @@ void beam_opponent_show_frame_tree(Ptr<SceneFrame> frame, bool visible);
 /// Lets the model frames of a tree fade out, all but two.
 void beam_opponent_fade_frame_tree(Ptr<SceneFrame> frame, Ptr<SceneFrame> kept_1, Ptr<SceneFrame> kept_2, f32 rate);
 
-/// Makes this object the opponent: allocates his controller, loads his fourteen models and finds his six slots, effects
-/// and sounds.
+/// Makes this object the opponent, with his models and sounds and the six things that he throws.
 inline constexpr Original<void(Ptr<ActorRecord> opponent)> beam_opponent_create{0x000BE7D0};
 
-/// Puts both parts of a slot back to their places, whole and visible.
+/// Puts a thing back to its place, whole and visible.
 void beam_opponent_reset_slot(DuelProp& slot);
 
-/// Breaks the missile of the slot that owns it, which stops the opponent when he is about to throw; nothing for other
-/// objects.
+/// Breaks what flies, if it is one of the things that are thrown. The opponent stops when he was about to throw it.
 void beam_opponent_break_missile(Ptr<NamedObject> part);
 
 /// Lets the opponent react to a spell that struck him, posts the hit and stops what he was doing.
@@ -36,14 +34,14 @@ bool beam_opponent_is_active();
 /// Removes the two walkers of the opponent, releases his models and frees his controller.
 void beam_opponent_release(Ptr<ActorRecord> opponent);
 
-/// Starts the duel anew: hero and opponent at their places, slots whole, a full timed icon; the icon calls it again on
-/// a restart.
+/// Starts the duel anew, with hero and opponent at their places, all things whole, and a full timed icon, which calls
+/// this for a restart.
 void beam_opponent_reset();
 
-/// Breaks the base of every slot that owns it, together with its missile when that is at rest.
+/// Breaks what a thing to be thrown lies on, together with that when it is at rest.
 void beam_opponent_break_base(Ptr<NamedObject> part);
 
-/// Hides the missile of all six slots and lets it be renewed after a time.
+/// Hides the six things for a time, after which they are whole again.
 void beam_opponent_renew_parts();
 
 /// Lets the hero catch the beam when he presses the button in time; true while the catch holds.

@@ -13,16 +13,16 @@ struct ParticleTrigger {
 };
 static_assert(sizeof(ParticleTrigger) == 8);
 
-/// Control getter shared by several particle classes: returns the first word of the emitter's own block.
+/// For several classes of particles: the value by which an emitter is controlled.
 u32 particle_control_get(Ptr<ParticleEmitter> emitter);
 
-/// Update handler shared by several particle classes: emits for one frame after a trigger, else not.
+/// The same for each frame: emits in the one after a trigger.
 void particle_control_fire(Ptr<ParticleEmitter> emitter, Ptr<SceneFrame> node, const Mat4* matrix);
 
-/// Release handler shared by several particle classes: stops the emitter and frees its own block.
+/// The same for the end of an emitter.
 void particle_control_release(Ptr<ParticleEmitter> emitter);
 
-/// Control setter shared by several particle classes: stores a word in the emitter's own block.
+/// The same for setting it.
 void particle_control_set(Ptr<ParticleEmitter> emitter, u32 value);
 
 }  // namespace title

@@ -86,7 +86,7 @@ static_assert(sizeof(ParticleShapeBlock) == 40);
 Ptr<ParticleShapeBlock> particle_shape_block_create(u32 offset_count, u32 velocity_count, u32 colour_count,
                                                     u32 size_count, u32 rectangle_count);
 
-/// Empties the four behaviour slots.
+/// Takes all influences off the particles.
 void particle_params_clear_slots(Ptr<ParticleParams> params);
 
 /// Sets the spin of new particles and returns the block.
@@ -107,10 +107,10 @@ void particle_params_set_size_rates(Ptr<ParticleParams> params, f32 a, f32 b);
 /// Sets parameter 3 and returns the block.
 Ptr<ParticleParams> particle_params_set_parameter_3(Ptr<ParticleParams> params, f32 value);
 
-/// Gives a behaviour slot kind 1 and its acceleration. Slots above 3 are ignored, also below.
+/// Lets one of the four influences pull the particles. There is no fifth one, also below.
 void particle_params_set_acceleration(Ptr<ParticleParams> params, u32 slot, f32 x, f32 y, f32 z);
 
-/// Gives a behaviour slot one of the kinds 2 to 7 and its four values.
+/// Gives one of the influences a kind from 2 to 7 with its values.
 void particle_params_set_slot_values(Ptr<ParticleParams> params, u32 slot, s32 kind, const f32 (&values)[4]);
 
 /// Sets how many particles appear in a second and returns the block.
@@ -132,19 +132,19 @@ void particle_def_unregister(Ptr<char> name);
 /// Finds a particle definition by name; null when there is none.
 Ptr<ParticleDef> particle_def_find(Ptr<char> name);
 
-/// Sets channel 0 of a definition: called with each new emitter.
+/// Called with each new emitter.
 void particle_def_set_spawn_handler(Ptr<char> name, AnyCallback handler);
 
-/// Sets channel 1 of a definition: called when an emitter is released.
+/// Called when an emitter goes.
 void particle_def_set_release_handler(Ptr<char> name, AnyCallback handler);
 
-/// Sets channel 2 of a definition: called before each update of an emitter.
+/// Called before the particles of an emitter move.
 void particle_def_set_update_handler(Ptr<char> name, AnyCallback handler);
 
-/// Sets channel 3 of a definition: receives an emitter's control value.
+/// Takes the value by which somebody controls an emitter.
 void particle_def_set_control_setter(Ptr<char> name, AnyCallback handler);
 
-/// Sets channel 4 of a definition: called to read an emitter's control value.
+/// Tells that value.
 void particle_def_set_control_getter(Ptr<char> name, AnyCallback handler);
 
 inline constexpr Ptr<Ptr<Ptr<ParticleDef>>> particle_definitions{0x373C9C};  // null where a place is free

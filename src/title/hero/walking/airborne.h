@@ -72,7 +72,7 @@ struct HeroAirborneState {
 };
 static_assert(offsetof(HeroAirborneState, place_on_support) == 9264);
 
-/// Writes the unit normal of a triangle given by three 16-byte corners; (0, 0, 1) for a degenerate one.
+/// Writes the normal of a triangle, of length 1; (0, 0, 1) for one that has no area.
 void triangle_normal(const CollisionHit& triangle, Vec3& out);
 
 /// Starts HeroState::airborne from its request: chooses the animation pair and sets direction, distance and mode.
