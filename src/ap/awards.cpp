@@ -47,7 +47,20 @@ void report_search() {
 }
 
 bool comes_from_multiworld(s16 item) {
-    constexpr s16 spells_and_quest_items[] = {1, 2, 5, 8, 10, 12, 20, 21, 38, 39, 40, 41, 42, 43};
+    constexpr s16 spells_and_quest_items[] = {Spell::knock_back,
+                                              Spell::light,
+                                              Spell::cutting,
+                                              Spell::bounce,
+                                              Spell::fire,
+                                              Spell::unlock,
+                                              20,
+                                              Item::first_vessel,
+                                              38,
+                                              39,
+                                              40,
+                                              41,
+                                              42,
+                                              43};
     return std::ranges::count(spells_and_quest_items, item) > 0 && app::multiworld_is_active();
 }
 

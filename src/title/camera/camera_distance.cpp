@@ -20,14 +20,22 @@ void camera_distance_select_profile() {
     const f32 near_default = Number{0x1FAB38, 300};
     const f32 far_distance = Number{0x1FABD4, 900}, short_distance = Number{0x1FABD8, 300};
     const f32 far_height = Number{0x1FABA8, 200}, low_height = Number{0x1FABB8, 100};
-    const auto set = [](u32 index, f32 near_distance, f32 near_height, f32 middle_distance, f32 middle_height,
-                        f32 distance, f32 height) {
-        camera_profiles[index] = {near_distance, near_height, {}, middle_distance, middle_height, {},
-                                  distance,      height,      {}};
-    };
-    set(0, *camera_near_distance, *camera_near_height, short_distance, low_height, far_distance, far_height);
-    set(1, near_default, 0, side_distance, side_height, short_distance, low_height);
-    set(2, near_default, 0, short_distance, 0, far_distance, near_default);
+    enum { usual, narrow, high };  // what a room can ask for
+    camera_profiles[usual] = {.near_distance = *camera_near_distance,
+                              .near_height = *camera_near_height,
+                              .middle_distance = short_distance,
+                              .middle_height = low_height,
+                              .far_distance = far_distance,
+                              .far_height = far_height};
+    camera_profiles[narrow] = {.near_distance = near_default,
+                               .middle_distance = side_distance,
+                               .middle_height = side_height,
+                               .far_distance = short_distance,
+                               .far_height = low_height};
+    camera_profiles[high] = {.near_distance = near_default,
+                             .middle_distance = short_distance,
+                             .far_distance = far_distance,
+                             .far_height = near_default};
 
     u32 profile = 0;
     for (const Ptr<RoomRecord> room : {*camera_room, *current_room}) {

@@ -6,8 +6,8 @@
 
 namespace title {
 
-void screen_picture_draw(Ptr<TextureRecord> picture, f32 left, f32 top, f32 right, f32 bottom, const Vec4& colour) {
-    material_block_apply({
+MaterialBlock screen_picture_material(Ptr<TextureRecord> picture) {
+    return {
         .colours = MaterialBlock::texture_by_colour,
         .alphas = MaterialBlock::texture_by_colour,
         .textures = {picture},
@@ -16,7 +16,11 @@ void screen_picture_draw(Ptr<TextureRecord> picture, f32 left, f32 top, f32 righ
         .destination_blend = MaterialBlock::by_rest_of_alpha,
         .depth_comparison = MaterialBlock::always_visible,
         .culling = MaterialBlock::cull_nothing,
-    });
+    };
+}
+
+void screen_picture_draw(Ptr<TextureRecord> picture, f32 left, f32 top, f32 right, f32 bottom, const Vec4& colour) {
+    material_block_apply(screen_picture_material(picture));
     constexpr Vec2 first{0, 0}, last{1, 1};
     screen_box_draw(left, top, right, bottom, &first, &last, &colour, 1);
 }

@@ -8,6 +8,9 @@ namespace title {
 
 constexpr Vec4 white{1, 1, 1, 1};
 
+/// How a picture lies on the screen: before all else, and seen through as far as its alpha says.
+MaterialBlock screen_picture_material(Ptr<TextureRecord> picture);
+
 /// Draws a picture over the whole of a rectangle, blended by its alpha. The screen measures 640 x 480.
 void screen_picture_draw(Ptr<TextureRecord> picture, f32 left, f32 top, f32 right, f32 bottom,
                          const Vec4& colour = white);

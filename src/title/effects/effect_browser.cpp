@@ -3,7 +3,6 @@
 
 #include <algorithm>
 
-#include "title/drawing/material_block.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/screen_box.h"
@@ -85,11 +84,7 @@ void draw_panel() {
     constexpr Vec4 shade{0, 0, 0, 0.5f};
     render_reset_draw_state();
     render_set_world(identity);
-    material_block_apply({.source_blend = MaterialBlock::by_alpha,
-                          .destination_blend = MaterialBlock::by_rest_of_alpha,
-                          .depth_comparison = MaterialBlock::always_visible,
-                          .culling = MaterialBlock::cull_nothing});
-    screen_box_fill(40, 60, 600, 420, shade);
+    screen_colour_draw(40, 60, 600, 420, shade);
     text_use_whole_screen();
     text_set_layout(TextAlignment::left, TextAlignment::below);
     text_set_scale(0.8f);

@@ -11,6 +11,7 @@
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
+#include "title/drawing/screen_box.h"
 #include "title/hud/focus_selection.h"
 #include "title/hud/focus_target.h"
 #include "title/input/active_pad.h"
@@ -119,14 +120,7 @@ void draw_marker(const Vec2& place, f32 depth) {
     };
     render_set_world(identity);
     render_reset_draw_state();
-    material_block_apply({.colours = MaterialBlock::texture_by_colour,
-                          .alphas = MaterialBlock::texture_by_colour,
-                          .textures = {*focus_marker_texture},
-                          .clamping = {MaterialBlock::clamped},
-                          .source_blend = MaterialBlock::by_alpha,
-                          .destination_blend = MaterialBlock::by_rest_of_alpha,
-                          .depth_comparison = MaterialBlock::always_visible,
-                          .culling = MaterialBlock::cull_nothing});
+    material_block_apply(screen_picture_material(*focus_marker_texture));
     const PrimitiveRun run(PrimitiveKind::screen_triangles);
     run.add_quad(corner(place - along - across, 0, 0), corner(place + along - across, 1, 0),
                  corner(place + along + across, 1, 1), corner(place - along + across, 0, 1));

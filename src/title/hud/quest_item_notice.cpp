@@ -10,6 +10,7 @@
 #include "title/drawing/material_block.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
+#include "title/drawing/screen_box.h"
 #include "title/drawing/texture_record.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
@@ -95,16 +96,7 @@ void load_picture() {
     std::snprintf(quest_picture_name.get(), name_size, "%s", (name ? name : usual_name).get());
     *quest_picture = resource_acquire(quest_picture_name);
     *quest_picture_data = resource_fetch(*quest_picture).as<TextureRecord>();
-    *quest_material = {
-        .colours = MaterialBlock::texture_by_colour,
-        .alphas = MaterialBlock::texture_by_colour,
-        .textures = {*quest_picture_data},
-        .clamping = {MaterialBlock::clamped},
-        .source_blend = MaterialBlock::by_alpha,
-        .destination_blend = MaterialBlock::by_rest_of_alpha,
-        .depth_comparison = MaterialBlock::always_visible,
-        .culling = MaterialBlock::cull_nothing,
-    };
+    *quest_material = screen_picture_material(*quest_picture_data);
 }
 
 constexpr Ptr<char> quest_text_31{0x32DEC8};  // 512 entries; put together from three texts

@@ -3,7 +3,6 @@
 
 #include <cstring>
 
-#include "title/drawing/material_block.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/screen_box.h"
@@ -35,11 +34,7 @@ constexpr Number squeeze{0x201134, 0.85};
 
 void draw_box(const Layout& layout) {
     constexpr Vec4 shade{0, 0, 0, 0.5f};
-    material_block_apply({.source_blend = MaterialBlock::by_alpha,
-                          .destination_blend = MaterialBlock::by_rest_of_alpha,
-                          .depth_comparison = MaterialBlock::always_visible,
-                          .culling = MaterialBlock::cull_nothing});
-    screen_box_fill(layout.box_begin.x, layout.box_begin.y, layout.box_end.x, layout.box_end.y, shade);
+    screen_colour_draw(layout.box_begin.x, layout.box_begin.y, layout.box_end.x, layout.box_end.y, shade);
 }
 
 void draw_line(Ptr<char> text, f64 x, f64 y, Ptr<PanelColour> colour) {

@@ -252,13 +252,7 @@ void advance_pulse() {
 /// Over the whole page.
 void draw_fade() {
     const Vec4 black{0, 0, 0, 1 - *frontend_fade};
-    material_block_apply({
-        .source_blend = MaterialBlock::by_alpha,
-        .destination_blend = MaterialBlock::by_rest_of_alpha,
-        .depth_comparison = MaterialBlock::always_visible,
-        .culling = MaterialBlock::cull_nothing,
-    });
-    screen_box_fill(0, 0, 640, 480, black);
+    screen_colour_draw(0, 0, 640, 480, black);
 }
 
 }  // namespace
@@ -344,16 +338,7 @@ f64 frontend_frame_steps() {
 
 void frontend_picture_load(Ptr<FrontendPicture> picture, Ptr<char> name) {
     held_picture_load(name, Ptr<Ptr<ResourceRecord>>::of(picture->file), Ptr<Ptr<TextureRecord>>::of(picture->texture));
-    picture->material = {
-        .colours = MaterialBlock::texture_by_colour,
-        .alphas = MaterialBlock::texture_by_colour,
-        .textures = {picture->texture},
-        .clamping = {MaterialBlock::clamped},
-        .source_blend = MaterialBlock::by_alpha,
-        .destination_blend = MaterialBlock::by_rest_of_alpha,
-        .depth_comparison = MaterialBlock::always_visible,
-        .culling = MaterialBlock::cull_nothing,
-    };
+    picture->material = screen_picture_material(picture->texture);
 }
 
 void frontend_picture_release(Ptr<FrontendPicture> picture) {

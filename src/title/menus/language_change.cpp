@@ -5,6 +5,7 @@
 
 #include "guest/format.h"
 #include "title/drawing/render_device.h"
+#include "title/drawing/screen_box.h"
 #include "title/hud/held_picture.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_state.h"
@@ -24,16 +25,7 @@ static void load_logo() {
     const std::string name = format_message(logo_format, logo_names[*game_language]);
     std::snprintf(logo_file.get(), name_size, "%s", name.c_str());
     held_picture_load(logo_file, file, texture);
-    logo_picture->material = {
-        .colours = MaterialBlock::texture_by_colour,
-        .alphas = MaterialBlock::texture_by_colour,
-        .textures = {logo_picture->texture},
-        .clamping = {MaterialBlock::clamped},
-        .source_blend = MaterialBlock::by_alpha,
-        .destination_blend = MaterialBlock::by_rest_of_alpha,
-        .depth_comparison = MaterialBlock::always_visible,
-        .culling = MaterialBlock::cull_nothing,
-    };
+    logo_picture->material = screen_picture_material(logo_picture->texture);
 }
 
 GUEST_FUNCTION(sub_0001C890, game_text_apply_language);

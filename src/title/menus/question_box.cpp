@@ -3,7 +3,6 @@
 
 #include <string>
 
-#include "title/drawing/material_block.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/render_transform.h"
 #include "title/drawing/screen_box.h"
@@ -23,12 +22,8 @@ constexpr u32 never_chosen = 0xFFF0FFF0;  // the message and what stands between
 void draw_panel() {
     render_reset_draw_state();
     render_set_world(identity);
-    material_block_apply({.source_blend = MaterialBlock::by_alpha,
-                          .destination_blend = MaterialBlock::by_rest_of_alpha,
-                          .depth_comparison = MaterialBlock::always_visible,
-                          .culling = MaterialBlock::cull_nothing});
     constexpr Vec4 shade{0, 0, 0, 0.5f};
-    screen_box_fill(50, 100, 590, 380, shade);
+    screen_colour_draw(50, 100, 590, 380, shade);
 }
 
 f64 width_of(Ptr<char> text) {

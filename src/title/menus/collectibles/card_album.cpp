@@ -30,7 +30,7 @@ namespace title {
 
 namespace {
 
-constexpr s32 card_count = std::size(ProgressBlock{}.card_counts), cards_on_page = 10, cards_in_row = 5;
+constexpr s32 card_count = std::size(ProgressBlock{}.card_counts), cards_in_row = 5;
 constexpr s32 last_page = 10;
 constexpr f32 column_width = 48, row_height = 40;
 constexpr s16 trading = 1;  // a mode of the album

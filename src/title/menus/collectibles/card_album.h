@@ -6,6 +6,11 @@
 
 namespace title {
 
+inline constexpr s32 cards_on_page = 10;
+
+/// Turns the album to a card, from 0 on, and puts the cursor there.
+void card_album_select(s32 card);
+
 /// Draws the plain box behind the album's questions.
 inline constexpr Original<void(f32 x1, f32 y1, f32 x2, f32 y2)> card_album_page_draw_box{0x000374A0};
 

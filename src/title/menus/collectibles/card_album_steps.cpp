@@ -20,19 +20,19 @@
 
 namespace title {
 
+void card_album_select(s32 card) {
+    *selected_entry = static_cast<s16>(card / cards_on_page);
+    *album_slot = static_cast<u8>(card % cards_on_page);
+}
+
 namespace {
 
-constexpr s32 cards_on_page = 10, cards_in_row = 5, last_page = 10;
+constexpr s32 cards_in_row = 5, last_page = 10;
 constexpr s16 looking = 0, trading = 1;  // modes of the album
 constexpr f32 line_pause = 1;            // seconds
 
 s32 selected_card() {
     return *selected_entry * cards_on_page + *album_slot;
-}
-
-void select(s32 card) {
-    *selected_entry = static_cast<s16>(card / cards_on_page);
-    *album_slot = static_cast<u8>(card % cards_on_page);
 }
 
 s16 count_of(s32 card) {
@@ -172,7 +172,7 @@ void trade() {
     *traded_card = static_cast<u32>(given + 1);
     progress_block_remove_card(*traded_card);
     *trade_is_pending = true;
-    select(received);
+    card_album_select(received);
     collectible_picture_show_card(static_cast<s16>(received));
     ask(PresentationStep::asking_to_keep);
 }

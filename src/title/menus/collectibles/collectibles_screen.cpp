@@ -3,7 +3,7 @@
 
 #include "guest/substitute.h"
 #include "title/characters/bystanders/card_screen_lines.h"
-#include "title/drawing/material_block.h"
+#include "title/drawing/screen_box.h"
 #include "title/drawing/texture_record.h"
 #include "title/effects/placed_sparkles.h"
 #include "title/files/resource_cache.h"
@@ -180,16 +180,8 @@ bool collectibles_screen_take_finished() {
 /// Sparkles of other sizes than on the page of saved games: how large, only the game's own code tells.
 static void reset_sparkles() {
     *collectibles_sparkle_picture = resource_acquire(sparkle_name);
-    *collectibles_sparkle_material = {
-        .colours = MaterialBlock::texture_by_colour,
-        .alphas = MaterialBlock::texture_by_colour,
-        .textures = {resource_fetch(*collectibles_sparkle_picture).as<TextureRecord>()},
-        .clamping = {MaterialBlock::clamped},
-        .source_blend = MaterialBlock::by_alpha,
-        .destination_blend = MaterialBlock::by_rest_of_alpha,
-        .depth_comparison = MaterialBlock::always_visible,
-        .culling = MaterialBlock::cull_nothing,
-    };
+    *collectibles_sparkle_material =
+        screen_picture_material(resource_fetch(*collectibles_sparkle_picture).as<TextureRecord>());
     sparkles_reset(*collectibles_sparkles);
     sparkle_layer_update();
 }

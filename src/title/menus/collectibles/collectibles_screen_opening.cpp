@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "title/hero/controller.h"
+#include "title/menus/collectibles/card_album.h"
 #include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/held_item_page.h"
@@ -18,7 +19,7 @@
 
 namespace title {
 
-constexpr s32 card_count = std::size(ProgressBlock{}.card_counts), cards_on_page = 10;
+constexpr s32 card_count = std::size(ProgressBlock{}.card_counts);
 
 constexpr Ptr<u8> collectibles_unread_flag{0x3308E1};  // cleared when the screen opens; nobody reads it
 
@@ -49,8 +50,7 @@ void collectibles_screen_open_current_tasks() {
 static void show_card(CollectiblesState state, s32 card) {
     *album_mode = 0;
     presentation_scene_open_cards(state);
-    *selected_entry = static_cast<s16>(card / cards_on_page);
-    *album_slot = static_cast<u8>(card % cards_on_page);
+    card_album_select(card);
     collectible_picture_show_card(static_cast<s16>(card));
     *presentation_is_busy = false;
 }

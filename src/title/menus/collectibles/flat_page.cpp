@@ -101,14 +101,7 @@ void page_corner_draw() {
 void page_button_draw(const Vec2& quarter, f32 left, f32 top, f32 right, f32 bottom) {
     const Vec2 end = quarter + Vec2{0.5f, 0.5f};
     if (const Ptr<TextureRecord> buttons = icon_pictures[IconPicture::buttons].texture) {
-        material_block_apply({.colours = MaterialBlock::texture_by_colour,
-                              .alphas = MaterialBlock::texture_by_colour,
-                              .textures = {buttons},
-                              .clamping = {MaterialBlock::clamped},
-                              .source_blend = MaterialBlock::by_alpha,
-                              .destination_blend = MaterialBlock::by_rest_of_alpha,
-                              .depth_comparison = MaterialBlock::always_visible,
-                              .culling = MaterialBlock::cull_nothing});
+        material_block_apply(screen_picture_material(buttons));
         screen_box_draw(left, top, right, bottom, &quarter, &end, &white, 1);
     }
 }

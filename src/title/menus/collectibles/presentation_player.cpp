@@ -8,6 +8,7 @@
 #include "title/hud/caption_line.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
+#include "title/menus/collectibles/card_album.h"
 #include "title/menus/collectibles/collectible_pictures.h"
 #include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/collectibles_sounds.h"
@@ -305,11 +306,9 @@ void show_awarded_card() {
 }
 
 void turn_to_awarded_card(s16) {
-    constexpr s32 cards_on_page = 10;
     *awarded_card_position = (*awarded_card_position + 1) % awarded_cards.size();
     const s32 card = awarded_cards[*awarded_card_position];
-    *selected_entry = static_cast<s16>(card / cards_on_page);
-    *album_slot = static_cast<u8>(card % cards_on_page);
+    card_album_select(card);
     collectible_picture_show_card(static_cast<s16>(card));
 }
 
@@ -362,11 +361,10 @@ void presentation_player_step_item_detail() {
 // ---- Scripts choose what is shown ----
 
 static void show_album_page(s32 page) {
-    constexpr s32 cards_on_page = 10;
-    *selected_entry = static_cast<s16>(page);
-    *album_slot = 0;
-    if (player_progress->card_counts[page * cards_on_page] > 0) {
-        collectible_picture_show_card(static_cast<s16>(page * cards_on_page));
+    const s32 first_card = page * cards_on_page;
+    card_album_select(first_card);
+    if (player_progress->card_counts[first_card] > 0) {
+        collectible_picture_show_card(static_cast<s16>(first_card));
     }
 }
 
