@@ -147,8 +147,7 @@ static void find_staged(StagedFrame& staged, Ptr<char> name) {
     cutscene_actor_extract_field(part_name, owner_name);
     staged.object = named_object_find(cutscene_actor_trim_name(owner_name));
     if (staged.object && staged.object->frame) {
-        staged.frame = scene_frame_find(staged.object->frame, cutscene_actor_classify_name(part_name),
-                                        SceneLink::is_visitor | SceneLink::hidden);
+        staged.frame = scene_frame_find(staged.object->frame, cutscene_actor_classify_name(part_name), own_parts_only);
     }
 }
 

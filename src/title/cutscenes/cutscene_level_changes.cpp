@@ -56,9 +56,8 @@ void show_below(bool shown, Ptr<char> object_name, Ptr<char> frame_name) {
 }
 
 void change_hub(bool is_over) {
-    constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
     const Ptr<SceneFrame> world = level_root_frame();
-    if (const Ptr<SceneFrame> hub = world ? scene_frame_find(world, hub_entry_room_name, passed_over) : nullptr) {
+    if (const Ptr<SceneFrame> hub = world ? scene_frame_find(world, hub_entry_room_name, own_parts_only) : nullptr) {
         // 21 numbered frames of the hub that are shown after a cutscene.
         constexpr Text hub_leaves_name{0x2098CC, "leaf"};
         for (const Ptr<char> name :

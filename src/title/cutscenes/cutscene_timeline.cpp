@@ -39,8 +39,7 @@ constexpr Text first_cut_room_name{0x200DD4, "r02"};
 // ---- Faces and other parts whose looks are positions of an animation ----
 
 Ptr<TypedObject> cutscene_frame_animation(Ptr<SceneFrame> root, Ptr<char> frame_name) {
-    constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
-    const Ptr<SceneFrame> frame = root ? scene_frame_find(root, frame_name, passed_over) : nullptr;
+    const Ptr<SceneFrame> frame = root ? scene_frame_find(root, frame_name, own_parts_only) : nullptr;
     return frame ? frame.as<ModelInstance>()->draw_handler : nullptr;
 }
 
@@ -334,11 +333,10 @@ constexpr Cue changing_faces[] = {
 /// One frame replaces another, and an object stays beside the one that leads it.
 void lead(u32 ticks) {
     constexpr Number beside{0x1FB5F8, 150}, above{0x1FABA8, 200};
-    constexpr u32 passed_over = SceneLink::is_visitor | SceneLink::hidden;
     constexpr Number frame_change_tick{0x208FDC, 100};
     if (ticks >= frame_change_tick) {
         for (const auto& [name, shows] : {std::pair{Text{0x208FCC, "late"}, true}, {Text{0x208FB8, "early"}, false}}) {
-            if (const Ptr<SceneFrame> frame = scene_frame_find(level_root_frame(), name, passed_over)) {
+            if (const Ptr<SceneFrame> frame = scene_frame_find(level_root_frame(), name, own_parts_only)) {
                 scene_frame_set_visible(frame, shows);
             }
         }

@@ -103,11 +103,10 @@ constexpr struct {
 };
 
 void find_groups() {
-    constexpr u32 link_mask = 24;
     if (const Ptr<SceneFrame> root = level_root_frame()) {
         for (const auto& group : flicker_groups) {
             for (u32 i = 0; i < group_size; ++i) {
-                group.frames[i] = scene_frame_find(root, group.names[i], link_mask);
+                group.frames[i] = scene_frame_find(root, group.names[i], own_parts_only);
             }
         }
     }

@@ -137,9 +137,8 @@ Ptr<SceneFrame> swinging_point_find(u32 number, bool has_short_name) {
     std::strncpy(name, &*swinging_point_name, 8);
     const std::size_t length = std::max<std::size_t>(std::strlen(name), 2);
     std::snprintf(&name[length - 2], 3, has_short_name ? "%u" : "%02u", number % 100);
-    constexpr u32 left_out = 0x18;
     const Ptr<NamedObject> root = *root_object;
-    return root ? scene_frame_find(root->frame, GuestText(name), left_out) : nullptr;
+    return root ? scene_frame_find(root->frame, GuestText(name), own_parts_only) : nullptr;
 }
 
 // How far the game's own points swing is known to the game alone.

@@ -43,10 +43,9 @@ void talking_frames_start() {
         for (Ptr<char> c = actor->name; *c; ++c) {
             *c = static_cast<char>(std::toupper(static_cast<u8>(*c)));
         }
-        const Ptr<SceneFrame> mouth =
-            !cutscene_has_group() && talks(actor->name)
-                ? scene_frame_find(actor->frame, mouth_name, SceneLink::is_visitor | SceneLink::hidden)
-                : nullptr;
+        const Ptr<SceneFrame> mouth = !cutscene_has_group() && talks(actor->name)
+                                          ? scene_frame_find(actor->frame, mouth_name, own_parts_only)
+                                          : nullptr;
         const u32 count = *talking_frame_count;
         if (mouth && mouth.as<ModelInstance>()->draw_handler && count < u32{talking_frames.size()} &&
             mouth != talking_frames[count - 1]) {

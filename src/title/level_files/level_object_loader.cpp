@@ -255,8 +255,7 @@ Ptr<SceneFrame> attach_frame(Ptr<NamedObject> owner, Ptr<NamedObject> part, cons
     if (*child.attach_point == '\0') {
         return owner->frame;
     }
-    constexpr u32 link_mask = SceneLink::is_visitor | SceneLink::hidden;
-    if (const Ptr<SceneFrame> frame = scene_frame_find((*root_object)->frame, child.attach_point, link_mask)) {
+    if (const Ptr<SceneFrame> frame = scene_frame_find((*root_object)->frame, child.attach_point, own_parts_only)) {
         return frame;
     }
     const bool follows_camera = part->frame && part->frame->type == *falling_snow_node_type;

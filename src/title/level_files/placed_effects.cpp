@@ -100,8 +100,7 @@ Ptr<SceneFrame> find_attach_frame(Ptr<TypeChild> part) {
     if (*room_count == 1) {
         return root;
     }
-    constexpr u32 link_mask = SceneLink::is_visitor | SceneLink::hidden;
-    return part ? scene_frame_find(root, part->attach_point, link_mask) : nullptr;
+    return part ? scene_frame_find(root, part->attach_point, own_parts_only) : nullptr;
 }
 
 /// Flames of one colour can also go into a container of another.

@@ -89,8 +89,7 @@ void release_deferred() {
 }
 
 void hide_frame_below(Ptr<SceneFrame> root, Ptr<char> name) {
-    constexpr u32 skipped_links = 0x18;
-    if (const Ptr<SceneFrame> frame = scene_frame_find(root, name, skipped_links)) {
+    if (const Ptr<SceneFrame> frame = scene_frame_find(root, name, own_parts_only)) {
         frame->flags |= SceneFrame::hidden;
     }
 }
@@ -177,7 +176,7 @@ void return_to_parent_level() {
         if (const Ptr<ParentLink> link = hero->parent_link()) {
             scene_frame_unlink(hero, link->frame);
         }
-        scene_frame_attach((*current_room)->frame, hero, 8);
+        scene_frame_attach((*current_room)->frame, hero, SceneLink::is_visitor);
     }
     hub_frame_update_sky_model();
     hero_animations_update();

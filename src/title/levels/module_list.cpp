@@ -117,7 +117,7 @@ void create_level_20_effect() {
     *level_20_effect = effect_create_by_class_name(Text{0x20A80C, "empty"}, Text{0x20BF1C, "level20"});
     if (*level_20_effect) {
         scene_frame_place(*level_20_effect, identity, 0);
-        scene_frame_attach_as_local(*view_camera, *level_20_effect, 8);
+        scene_frame_attach_as_local(*view_camera, *level_20_effect, SceneLink::is_visitor);
         scene_frame_set_visible(*level_20_effect, true);
     }
 }

@@ -129,11 +129,10 @@ static void link_light(const GlowRecord& glow, Ptr<SceneFrame> part) {
 /// The part itself stands still, since the hero may stand on it. What hangs on it turns, and what hangs on that
 /// tumbles. Which frames turn in which way, only the game knows.
 static void turn_frames(Ptr<SceneFrame> part) {
-    constexpr u32 left_out = SceneLink::is_visitor | SceneLink::hidden;
-    scene_frame_for_each_child(part, left_out, [=](Ptr<SceneFrame> upright) {
+    scene_frame_for_each_child(part, own_parts_only, [=](Ptr<SceneFrame> upright) {
         object_glow_store_place(upright);
         object_glow_turn_y(upright);
-        scene_frame_for_each_child(upright, left_out, [=](Ptr<SceneFrame> tumbling) {
+        scene_frame_for_each_child(upright, own_parts_only, [=](Ptr<SceneFrame> tumbling) {
             object_glow_store_place(tumbling);
             object_glow_turn_x(tumbling);
         });

@@ -16,6 +16,14 @@ struct BoundingBox {
         low = {least(low.x, a.x), least(low.y, a.y), least(low.z, a.z)};
         high = {greatest(high.x, b.x), greatest(high.y, b.y), greatest(high.z, b.z)};
     }
+    /// The corners of a box that stands at a place of its own.
+    void add(const Vec3& centre, const Vec3& half, const Mat4& place) {
+        for (u32 corner = 0; corner < 8; ++corner) {
+            const Vec3 offset{corner & 1 ? half.x : -half.x, corner & 2 ? half.y : -half.y,
+                              corner & 4 ? half.z : -half.z};
+            add(transform(centre + offset, place));
+        }
+    }
     Vec3 centre() const { return (low + high) * 0.5f; }
     Vec3 half_extents() const { return (high - low) * 0.5f; }
 

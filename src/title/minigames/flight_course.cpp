@@ -92,7 +92,7 @@ void flight_course_show_hoop(s32 index) {
     coloured_shells_set_colour(frame.as<ColouredShells>(), *flight_difficulty);
     for (const Ptr<char> name :
          {Text{0x204FD0, "hoop part 1"}, Text{0x204FC0, "hoop part 2"}, Text{0x204FB0, "hoop part 3"}}) {
-        if (const Ptr<SceneFrame> part = scene_frame_find(frame, name, SceneLink::is_visitor | SceneLink::hidden)) {
+        if (const Ptr<SceneFrame> part = scene_frame_find(frame, name, own_parts_only)) {
             scene_frame_set_visible(part, false);
         }
     }

@@ -60,10 +60,9 @@ constexpr Text first_flyer_name{0x205084, "part9"}, worn_part_name{0x205094, "pa
 
 /// Brings out what the hero flies on, and puts away what he wears on foot.
 void dress_for_flight(Ptr<ActorRecord> hero) {
-    constexpr u32 mask = SceneLink::is_visitor | SceneLink::hidden;
-    const bool has_first = scene_frame_find(hero->frame, first_flyer_name, mask) != nullptr;
-    set_hidden(hero->frame, has_first ? first_flyer_name : second_flyer_part_name, false, mask);
-    set_hidden(hero->frame, worn_part_name, true, mask);
+    const bool has_first = scene_frame_find(hero->frame, first_flyer_name, own_parts_only) != nullptr;
+    set_hidden(hero->frame, has_first ? first_flyer_name : second_flyer_part_name, false, own_parts_only);
+    set_hidden(hero->frame, worn_part_name, true, own_parts_only);
     if (const Ptr<NamedObject> worn = named_object_find(worn_glow_name)) {
         named_object_switch_off(worn);
     }

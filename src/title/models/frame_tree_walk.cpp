@@ -19,19 +19,14 @@ void frame_tree_walk_get_bounds(Ptr<SceneFrame> frame, Vec3& mins, Vec3& maxs, P
     if (frame->type == *model_node_type && !frame->is(SceneFrame::hidden)) {
         const Mat4 world = scene_frame_world(frame);
         const Mat4 place = reference ? world * rigid_inverse(scene_frame_world(reference)) : world;
-        const Vec3 &centre = frame->centre.xyz(), &half = frame->half_extents.xyz();
         BoundingBox box{mins, maxs};
-        for (u32 corner = 0; corner < 8; ++corner) {
-            const Vec3 offset{corner & 1 ? half.x : -half.x, corner & 2 ? half.y : -half.y,
-                              corner & 4 ? half.z : -half.z};
-            box.add(transform(centre + offset, place));
-        }
+        box.add(frame->centre.xyz(), frame->half_extents.xyz(), place);
         mins = box.low;
         maxs = box.high;
     }
-    constexpr u32 left_out = 0x18;
-    scene_frame_for_each_child(
-        frame, left_out, [&](Ptr<SceneFrame> child) { frame_tree_walk_get_bounds(child, mins, maxs, reference); });
+    scene_frame_for_each_child(frame, own_parts_only, [&](Ptr<SceneFrame> child) {
+        frame_tree_walk_get_bounds(child, mins, maxs, reference);
+    });
 }
 
 GUEST_FUNCTION(sub_0013F6F0, frame_tree_walk_draw);

@@ -62,8 +62,8 @@ Ptr<LightNode> create_light() {
 }
 
 void mark_caster(Ptr<NamedObject> object, Ptr<char> part_name, bool on) {
-    constexpr u32 hidden_links = 0x18;
-    const Ptr<SceneFrame> caster = part_name ? scene_frame_find(object->frame, part_name, hidden_links) : object->frame;
+    const Ptr<SceneFrame> caster =
+        part_name ? scene_frame_find(object->frame, part_name, own_parts_only) : object->frame;
     if (caster) {
         shadow_caster_mark(caster, on);
     }

@@ -102,7 +102,7 @@ static void begin_tree(Ptr<SceneFrame> frame, f32 rate, bool fades_out) {
     if (frame->type == *model_node_type) {
         begin(frame, rate, fades_out);
     }
-    scene_frame_for_each_child(frame, SceneLink::is_visitor | SceneLink::hidden,
+    scene_frame_for_each_child(frame, own_parts_only,
                                [&](Ptr<SceneFrame> child) { begin_tree(child, rate, fades_out); });
 }
 

@@ -2,6 +2,7 @@
 #include "title/objects/named_object_bounds.h"
 
 #include "title/files/resource_cache.h"
+#include "title/maths/bounding_box.h"
 #include "title/models/animation/pose_object_matrices.h"
 #include "title/models/model_instance.h"
 #include "title/models/model_loader.h"
@@ -32,15 +33,10 @@ void grow_by_model(Ptr<ModelInstance> instance, Vec3& minimum, Vec3& maximum, co
         return;
     }
     const Mat4 place = place_of_model(instance) * rigid_inverse(reference);
-    const Vec3 &centre = model->centre, &half = model->half_extents;
-    for (u32 corner = 0; corner < 8; ++corner) {
-        const Vec3 point = transform(
-            {corner & 1 ? centre.x + half.x : centre.x - half.x, corner & 2 ? centre.y + half.y : centre.y - half.y,
-             corner & 4 ? centre.z + half.z : centre.z - half.z},
-            place);
-        minimum = {std::min(minimum.x, point.x), std::min(minimum.y, point.y), std::min(minimum.z, point.z)};
-        maximum = {std::max(maximum.x, point.x), std::max(maximum.y, point.y), std::max(maximum.z, point.z)};
-    }
+    BoundingBox box{minimum, maximum};
+    box.add(model->centre, model->half_extents, place);
+    minimum = box.low;
+    maximum = box.high;
 }
 
 }  // namespace
@@ -83,7 +79,7 @@ void named_object_set_light_mask(Ptr<SceneFrame> frame, u32 mask) {
     if (frame->type == *model_node_type) {
         model_instance_set_light_mask(frame.as<ModelInstance>(), mask);
     }
-    scene_frame_for_each_child(frame, SceneLink::is_visitor | SceneLink::hidden,
+    scene_frame_for_each_child(frame, own_parts_only,
                                [&](Ptr<SceneFrame> child) { named_object_set_light_mask(child, mask); });
 }
 

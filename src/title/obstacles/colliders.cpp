@@ -119,7 +119,7 @@ void collider_gather_frame_tree(const Vec3& point, f32 radius, Ptr<SceneFrame> f
     if (frame->is(SceneFrame::hidden)) {
         return;
     }
-    scene_frame_for_each_child(frame, SceneLink::is_visitor | SceneLink::hidden, [&](Ptr<SceneFrame> child) {
+    scene_frame_for_each_child(frame, own_parts_only, [&](Ptr<SceneFrame> child) {
         collider_gather_frame_tree(point, radius, child, object, kind, buffer, count);
     });
     if (frame->type == *model_node_type &&

@@ -69,9 +69,8 @@ std::vector<DoorModel> find_door_models(Ptr<SceneFrame> level) {
 
 /// The portal through which one room is seen from the other, hidden from now on.
 Ptr<SceneFrame> shut_portal(Ptr<SceneFrame> level, const RoomRecord& from, const RoomRecord& to) {
-    constexpr u32 link_mask = SceneLink::is_visitor | SceneLink::hidden;
     const GuestText name(format_message(door_portal_format, {from.frame->name, to.frame->name}));
-    const Ptr<SceneFrame> portal = scene_frame_find(level, name, link_mask);
+    const Ptr<SceneFrame> portal = scene_frame_find(level, name, own_parts_only);
     if (portal) {
         portal->set(SceneFrame::hidden, true);
     }

@@ -84,6 +84,9 @@ struct SceneLink {
 };
 static_assert(sizeof(SceneLink) == 16);
 
+/// For searches among what belongs to a frame: leaves out who only visits it, and what is hidden.
+inline constexpr u32 own_parts_only = SceneLink::is_visitor | SceneLink::hidden;
+
 /// The child's end of its link to the parent.
 struct ParentLink : SceneLink {
     Ptr<TypedObject> hook;  // may place the child in its own way

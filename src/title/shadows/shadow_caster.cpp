@@ -20,8 +20,6 @@ bool is_left_out(Ptr<SceneFrame> frame) {
     return frame->flags & (SceneFrame::hidden | SceneFrame::not_listed);
 }
 
-constexpr u32 own_children = SceneLink::hidden | SceneLink::is_visitor;
-
 constexpr Ptr<ModelMaterial> shadow_materials{0x36EF40};
 
 /// What the drawing of a caster changes in the instance and its model, which others show too.
@@ -108,16 +106,11 @@ void shadow_caster_measure(Ptr<SceneFrame> frame, Vec3& minimum, Vec3& maximum, 
     if (model) {
         const Mat4 in_view = model_body_place(frame, scene_frame_world(frame)) * rigid_inverse(view);
         BoundingBox box{minimum, maximum};
-        for (u32 corner = 0; corner < 8; ++corner) {
-            const Vec3& half = model->half_extents;
-            const Vec3 offset{corner & 1 ? half.x : -half.x, corner & 2 ? half.y : -half.y,
-                              corner & 4 ? half.z : -half.z};
-            box.add(transform(model->centre + offset, in_view));
-        }
+        box.add(model->centre, model->half_extents, in_view);
         minimum = box.low;
         maximum = box.high;
     }
-    scene_frame_for_each_child(frame, own_children,
+    scene_frame_for_each_child(frame, own_parts_only,
                                [&](Ptr<SceneFrame> child) { shadow_caster_measure(child, minimum, maximum, view); });
 }
 
@@ -146,7 +139,7 @@ u32 shadow_receiver_gather(Ptr<SceneFrame> frame, Ptr<Ptr<SceneFrame>> found, u3
             found[count++] = frame;
         }
     }
-    scene_frame_for_each_child(frame, own_children, [&](Ptr<SceneFrame> child) {
+    scene_frame_for_each_child(frame, own_parts_only, [&](Ptr<SceneFrame> child) {
         count = shadow_receiver_gather(child, found, count, start, extent, radius);
     });
     return count;

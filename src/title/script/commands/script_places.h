@@ -9,9 +9,6 @@
 
 namespace title {
 
-/// Keeps a search among the frames below an object from those that only visit it or are hidden there.
-inline constexpr u32 own_parts_only = SceneLink::is_visitor | SceneLink::hidden;
-
 /// What a script names: a part of a room, or a frame. Neither: nothing has the name.
 struct ScriptPlace {
     Ptr<RoomInstance> item;
