@@ -14,6 +14,7 @@
 #include "title/models/animation/anim_play_record.h"
 #include "title/models/animation/pose_object.h"
 #include "title/models/animation/transform_track.h"
+#include "title/models/multi_part_model_control.h"
 #include "title/scene/camera_node.h"
 #include "title/system/heap.h"
 #include "title/system/text_compare.h"
@@ -200,9 +201,8 @@ static bool is_loading(Ptr<CameraSequence> sequence) {
 GUEST_SUBSTITUTE(sub_00180E60, is_loading);
 
 static void start_parts(Ptr<CameraSequence> sequence) {
-    constexpr u16 last_frame = 0xFFFF;
     for_each_animation(*sequence, [&](auto animation) {
-        anim_play_record_start(animation, PlayMode::once, 0, last_frame, sequence->frame_rate, 0);
+        anim_play_record_start(animation, PlayMode::once, 0, last_animation_frame, sequence->frame_rate, 0);
     });
 }
 GUEST_SUBSTITUTE(sub_00180D20, start_parts);

@@ -34,8 +34,6 @@
 
 namespace title {
 
-constexpr Text first_cut_room_name{0x200DD4, "r02"};
-
 // ---- Faces and other parts whose looks are positions of an animation ----
 
 Ptr<TypedObject> cutscene_frame_animation(Ptr<SceneFrame> root, Ptr<char> frame_name) {

@@ -50,6 +50,7 @@ inline constexpr Text third_closing_frame_name{0x208354, "closing 3"};     // dr
 inline constexpr Text expressive_object_name{0x208570, "speaker"};  // its face changes at tick 1445
 
 /// Second of two rooms between which the view changes.
+inline constexpr Text first_cut_room_name{0x200DD4, "r02"};  // room whose frame links to the second one are cut
 inline constexpr Text second_cut_room_name{0x208D04, "r03"};
 
 inline constexpr Text second_expression_frame_name{0x208DF8, "gaze"};  // second frame of that kind

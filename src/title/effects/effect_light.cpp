@@ -16,6 +16,7 @@
 #include "title/scene/light_node.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
+#include "title/script/event_bindings.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -29,7 +30,6 @@ static constexpr std::size_t longest_name = 120;
 
 /// A light of the hero's spell keeps near him: its place is at most this far from his, seen from above.
 static constexpr Number hero_light_distance{0x1FB4D4, 15};
-static constexpr Text hero_name{0x203D94, "hero1"};
 
 static bool is_held_at_hero(Ptr<EffectLight> light) {
     const Ptr<SceneLink> link = light->links[1];
@@ -38,7 +38,7 @@ static bool is_held_at_hero(Ptr<EffectLight> light) {
     }
     const u32 type = link->frame->type;
     return (type == *light_spell_glow_node_type || type == *coloured_light_spell_glow_node_type) &&
-           std::strncmp(light->name.get(), hero_name.get(), std::strlen(hero_name.get())) == 0;
+           std::strncmp(light->name.get(), hero_object_name.get(), std::strlen(hero_object_name.get())) == 0;
 }
 
 static void effect_light_update(Ptr<EffectLight> light) {

@@ -33,6 +33,10 @@ void hero_part_table_set_mask(u32 mask) {
     *hero_part_mask = mask;
 }
 
+void hero_part_table_add(HeroPart::Occasion occasion) {
+    hero_part_table_set_mask((*hero_part_mask & HeroPart::every_occasion) | occasion);
+}
+
 GUEST_FUNCTION(sub_0009CA70, hero_part_table_get_mask);
 u32 hero_part_table_get_mask() {
     return *hero_part_mask;

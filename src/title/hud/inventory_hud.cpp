@@ -110,7 +110,6 @@ void inventory_hud_release() {
 }
 
 static bool is_inventory_room(Ptr<RoomRecord> room) {
-    constexpr Text inventory_room_name{0x1FC6CC, "r9a"};
     return text_equals(room->frame->name, inventory_room_name);
 }
 

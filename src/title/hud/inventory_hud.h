@@ -32,4 +32,6 @@ inline constexpr Unhooked<void()> inventory_hud_draw_page_unhooked{0x000299F0};
 
 inline constexpr Ptr<u32> inventory_level{0x32E1EC};  // level for which the inventory display was loaded; 0: none
 
+inline constexpr Text inventory_room_name{0x1FC6CC, "r9a"};
+
 }  // namespace title

@@ -74,8 +74,6 @@ namespace title {
 
 namespace {
 
-constexpr Text hub_entry_room_name{0x200C60, "grounds"};
-
 constexpr u32 slot_limit = 2;
 
 void release_deferred() {

@@ -58,6 +58,7 @@
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
 #include "title/shadows/shadow_pass.h"
+#include "title/special_levels/hub_rooms.h"
 #include "title/spells/beam_effects.h"
 #include "title/spells/bolt_burst.h"
 #include "title/spells/bolt_slots.h"
@@ -222,7 +223,7 @@ void module_list_run_find_water() {
         Ptr<char> room_name;
     } surfaces[] = {
         {0xF43CB, Text{0x1FC1D4, "frame"}},
-        {0xF43DE, Text{0x200C60, "grounds"}},
+        {0xF43DE, hub_entry_room_name},
     };
     constexpr u32 first_level = 7;
     const u32 level = *current_level - first_level;

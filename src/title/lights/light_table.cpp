@@ -20,8 +20,6 @@ namespace title {
 
 constexpr Number nowhere{0x20A878, 100000};
 
-static constexpr u32 at_once = 0xFFFFFFFF;
-
 static std::span<LightTableEntry> all_entries() {
     return light_table;
 }
@@ -123,7 +121,7 @@ static void make_entry(Ptr<void> owner, Ptr<SceneFrame> frame, bool shown, bool 
     } else if (is_still_object(owner.as<NamedObject>()->name)) {
         entry->flags = LightTableEntry::on_request_only | LightTableEntry::is_requested;
     }
-    entry->stamp = at_once;
+    entry->stamp = LightTableEntry::at_once;
     entry->lit_x = entry->lit_z = nowhere;
     ++*light_table_count;
 }
@@ -170,7 +168,7 @@ static void set_request(Ptr<void> owner, u16 flags) {
     for (LightTableEntry& entry : all_entries()) {
         if (owner && entry.main_light && entry.owner == owner) {
             entry.flags = static_cast<u16>((entry.flags & ~both) | flags);
-            entry.stamp = at_once;
+            entry.stamp = LightTableEntry::at_once;
         }
     }
 }
@@ -195,7 +193,7 @@ void light_table_request_all() {
         } else {
             entry.flags &= ~LightTableEntry::is_settled;
         }
-        entry.stamp = at_once;
+        entry.stamp = LightTableEntry::at_once;
     }
 }
 

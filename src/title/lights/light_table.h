@@ -15,13 +15,15 @@ struct LightTableEntry {
         is_settled = 0x8,
     };
 
+    static constexpr u32 at_once = 0xFFFFFFFF;  // in place of a stamp
+
     Ptr<void> owner;                // NamedObject or, with bit 0 of flags, SceneFrame
     Ptr<LightPoolSlot> main_light;  // null: the entry is free
     Ptr<LightPoolSlot> counter_light;
     Ptr<LightPoolSlot> ambient_light;  // null: the pool had none left
     u16 use_count;
     u16 flags;
-    u32 stamp;  // light_table_stamp when it was last lit; 0xFFFFFFFF: to be lit at once
+    u32 stamp;  // light_table_stamp when it was last lit, or at_once
     f32 lit_x;  // place of the owner when it was last lit
     f32 lit_z;
 };

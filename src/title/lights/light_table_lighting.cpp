@@ -33,8 +33,6 @@ namespace title {
 
 namespace {
 
-constexpr u32 at_once = 0xFFFFFFFF;
-
 std::span<LightTableEntry> all_entries() {
     return light_table;
 }
@@ -103,7 +101,7 @@ void update_follower(LightTableEntry& entry, bool has_waited_longest) {
     const Mat4 anchor = anchor_of(entry);
     const Vec3& place = anchor.translation();
     const f32 moved = std::hypot(place.x - entry.lit_x, place.z - entry.lit_z);
-    if (entry.stamp != at_once && !(moved > greatest_move()) && !has_waited_longest) {
+    if (entry.stamp != LightTableEntry::at_once && !(moved > greatest_move()) && !has_waited_longest) {
         return;
     }
     if (light(entry, anchor)) {
@@ -111,14 +109,14 @@ void update_follower(LightTableEntry& entry, bool has_waited_longest) {
         entry.lit_x = place.x;
         entry.lit_z = place.z;
     } else {
-        entry.stamp = at_once;
+        entry.stamp = LightTableEntry::at_once;
     }
 }
 
 void update_entry(LightTableEntry& entry, bool has_waited_longest) {
     const bool on_request = entry.flags & LightTableEntry::on_request_only;
     if (is_frame(entry)) {
-        entry.stamp = at_once;
+        entry.stamp = LightTableEntry::at_once;
     }
     const Ptr<SceneFrame> frame = visible_frame(entry);
     if (!frame) {
@@ -127,12 +125,12 @@ void update_entry(LightTableEntry& entry, bool has_waited_longest) {
         } else {
             entry.flags &= ~LightTableEntry::is_settled;
         }
-        entry.stamp = at_once;
+        entry.stamp = LightTableEntry::at_once;
         return;
     }
     const Ptr<RoomRecord> room = room_find_by_frame(frame);
     if (!room || !room->is_active) {
-        entry.stamp = on_request ? entry.stamp : at_once;
+        entry.stamp = on_request ? entry.stamp : LightTableEntry::at_once;
     } else if (!on_request) {
         update_follower(entry, has_waited_longest);
     } else if (entry.flags & LightTableEntry::is_requested && light(entry, anchor_of(entry))) {
@@ -157,7 +155,7 @@ const LightTableEntry* find_oldest() {
 GUEST_FUNCTION(sub_000ECA20, light_table_update);
 void light_table_update() {
     constexpr u32 before_all_others = 0x0FFFFFFF;
-    if (++*light_table_stamp == at_once) {
+    if (++*light_table_stamp == LightTableEntry::at_once) {
         *light_table_stamp = 0;
         for (LightTableEntry& entry : all_entries()) {
             entry.stamp = before_all_others;

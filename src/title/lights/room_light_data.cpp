@@ -12,6 +12,7 @@
 #include "title/files/file_stream.h"
 #include "title/files/resource_cache.h"
 #include "title/files/resource_loader.h"
+#include "title/level_files/placed_effects.h"
 #include "title/lights/light_pool.h"
 #include "title/lights/light_table.h"
 #include "title/objects/character_shadow.h"
@@ -22,8 +23,6 @@
 #include "title/system/heap.h"
 
 namespace title {
-
-constexpr Text marked_points_class_name{0x1FC0B0, "points"};
 
 // A level's light file has an entry for each of its rooms, in their order, and behind them all light sources.
 

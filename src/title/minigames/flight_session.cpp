@@ -160,7 +160,6 @@ constexpr Ptr<b8> flight_models_are_loaded{0x3326AC};
 GUEST_FUNCTION(sub_0006BCB0, flight_start);
 void flight_start(Ptr<ActorRecord> hero, s32 mode) {
     constexpr Number usual_speed{0x1FABD0, 50};
-    constexpr u32 flight_parts = 0x7FC, flying_parts = 2;  // in hero_part_mask
     constexpr s32 restart_number = 100;
     const auto controller = hero ? hero->controller.as<HeroController>() : nullptr;
     if (!controller) {
@@ -198,8 +197,7 @@ void flight_start(Ptr<ActorRecord> hero, s32 mode) {
         hero_animations_select(hero, models_in_flight);
         *flight_models_are_loaded = true;
     }
-    *hero_part_mask = (*hero_part_mask & ~flight_parts) | flying_parts;
-    hero_part_table_set_mask(*hero_part_mask);
+    hero_part_table_set_mask((*hero_part_mask & ~HeroPart::every_occasion) | HeroPart::in_flight);
     find_sounds(hero);
     *uses_companion = 0;
 }

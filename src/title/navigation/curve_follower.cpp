@@ -159,13 +159,13 @@ bool curve_follower_start_to_window(Ptr<WalkerRecord> walker, CurveFollower& cur
 
 /// The volume that belongs to a marked place; null without one.
 static Ptr<VolumeDef> volume_of_mark(Ptr<NamedObject> mark) {
-    constexpr Text sub_level_name{0x201B48, "lower level"}, level_name{0x201B58, "upper level"};
+    constexpr Text level_name{0x201B58, "upper level"};
     const Ptr<char> name = named_object_text(mark, Text{0x20676C, "volume"});
     if (!name) {
         return nullptr;
     }
     for (const Ptr<NamedObject> owner :
-         {*root_object, named_object_find(sub_level_name), named_object_find(level_name)}) {
+         {*root_object, named_object_find(sub_level_root_name), named_object_find(level_name)}) {
         if (const Ptr<VolumeDef> volume = named_object_find_volume(owner, name)) {
             return volume;
         }

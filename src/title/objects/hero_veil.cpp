@@ -9,8 +9,6 @@ namespace title {
 
 namespace {
 
-constexpr Text companion_name{0x201B34, "member 1"};
-
 constexpr u32 veiled_parts[] = {0x20B044, 0x2087E4, 0x20B03C, 0x20B034, 0x20B02C,
                                 0x20B024, 0x20B01C, 0x205094, 0x205084, 0x205078};  // addresses of their names
 

@@ -13,4 +13,6 @@ void hero_veil_take_off();
 /// 1: hero and companion show only as a ripple, and characters notice him from another distance.
 inline constexpr Ptr<u32> hero_is_veiled{0x34FA20};
 
+inline constexpr Text companion_name{0x201B34, "member 1"};  // who goes with the hero
+
 }  // namespace title

@@ -16,6 +16,7 @@
 #include "title/models/animation/value_table.h"
 #include "title/models/model_instance.h"
 #include "title/models/multi_part_model.h"
+#include "title/models/multi_part_model_control.h"
 #include "title/objects/named_object_properties.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_frame.h"
@@ -128,9 +129,8 @@ void start() {
         sound_stream_play(*speech_stream);
     }
     if (*speech_animation && *speaking_actor) {
-        constexpr u16 last_frame = 0xFFFF;
         constexpr f32 frames_per_second = 30;
-        anim_play_record_start(lips(), PlayMode::once, 0, last_frame, frames_per_second, 0);
+        anim_play_record_start(lips(), PlayMode::once, 0, last_animation_frame, frames_per_second, 0);
     }
     *speech_state = SpeechState::speaking;
 }

@@ -6,6 +6,7 @@
 #include <algorithm>
 
 #include "guest/substitute.h"
+#include "title/cutscenes/cutscene_timeline.h"
 #include "title/files/file_path.h"
 #include "title/files/resource_cache.h"
 #include "title/models/model_instance.h"
@@ -25,8 +26,6 @@
 
 namespace title {
 
-constexpr Text second_cut_room_name{0x208D04, "r03"};
-constexpr Text hub_entry_room_name{0x200C60, "grounds"};
 constexpr Text sub_level_room_2_name{0x20088C, "sub b"};
 
 constexpr Ptr<Ptr<RoomRecord>> hub_cut_room{held<0x356784>};  // the one named by first_cut_room_name

@@ -66,8 +66,9 @@ inline constexpr Ptr<Ptr<ModelInstance>> hub_sky_model{held<0x356930>};  // null
 inline constexpr Array<const Ptr<char>, 8> hub_floor_room_names{0x21B7C8};  // from the lowest floor up
 
 inline constexpr Text hub_floors_room_name{0x1FABF8, "stairs"};  // the hub's tall room with eight floors
-inline constexpr Text first_cut_room_name{0x200DD4, "r02"};      // room whose frame links to the second one are cut
 inline constexpr Text sky_room_name{0x20D834, "sky"};  // room of the sub-level from which the sky model is taken
 inline constexpr Text second_sky_model_name{0x20D85C, "sky model b"};
+
+inline constexpr Text hub_entry_room_name{0x200C60, "grounds"};
 
 }  // namespace title

@@ -5,6 +5,7 @@
 
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
+#include "title/creatures/opponents/beam_opponent.h"
 #include "title/cutscenes/staging_state.h"
 #include "title/effects/borrowed_effects.h"
 #include "title/effects/commanded_effect.h"
@@ -156,7 +157,6 @@ Vec3 beam_point(Ptr<ActorRecord> actor) {
 constexpr Ptr<Vec3> beam_end{0x3436B4};  // far end, or where the way is blocked
 
 void lay_out(Ptr<SceneFrame> source) {
-    constexpr Text beam_opponent_name{0x2087F0, "headband"};
     constexpr f32 radius = 10, spacing = 8, bend = 40;
     if (!level_has_duel_scenery()) {
         return;

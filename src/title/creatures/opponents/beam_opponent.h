@@ -198,4 +198,6 @@ inline constexpr Ptr<Ptr<ActorRecord>> beam_opponent{held<0x33ED50>};  // null: 
 /// Likewise; also one of the eight carried effects.
 inline constexpr Text failed_catch_second_effect_suffix{0x20773C, "fail one"};
 
+inline constexpr Text beam_opponent_name{0x2087F0, "headband"};  // of his object
+
 }  // namespace title

@@ -8,13 +8,12 @@
 #include "guest/substitute.h"
 #include "title/effects/particles/particle_definition.h"
 #include "title/effects/particles/particle_emitter.h"
+#include "title/level_files/placed_effects.h"
 #include "title/maths/random_numbers.h"
 #include "title/scene/mesh_panel.h"
 #include "title/system/empty_handler.h"
 
 namespace title {
-
-static constexpr Text flicker_class_name{0x1FC05C, "flicker"};
 
 /// For images without the game's own code, which alone knows the ranges: particles fly in all directions, while each
 /// colour channel changes from one random key to the next.

@@ -86,10 +86,9 @@ void reaching_bolts_destroy(Ptr<ReachingBolts> effect) {
 
 /// The opponent of the duel is a target while he throws.
 static std::optional<Vec3> find_target() {
-    constexpr Text opponent_name{0x2087F0, "headband"};
     // Object towards which the bolts go when the opponent is no target.
     constexpr Text second_bolt_target_name{0x20C61C, "bolt target"};
-    if (const auto opponent = named_object_find(opponent_name).as<ActorRecord>()) {
+    if (const auto opponent = named_object_find(beam_opponent_name).as<ActorRecord>()) {
         const auto controller = opponent->controller.as<BeamOpponent>();
         if (controller && controller->state == BeamOpponent::throwing) {
             Vec3 hand;

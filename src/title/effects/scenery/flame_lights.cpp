@@ -12,6 +12,7 @@
 #include "title/effects/scenery/torch_flames_drawing.h"
 #include "title/hero/controller.h"
 #include "title/maths/random_numbers.h"
+#include "title/objects/hero_veil.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/scene_frame.h"
@@ -172,7 +173,6 @@ void flame_light_follow(Ptr<NamedObject> object, Ptr<EffectLight> light, bool sh
 
 /// Who the shared light follows: the hero, or his companion while the hero is held.
 static Ptr<NamedObject> shared_target() {
-    constexpr Text companion_name{0x201B34, "member 1"};
     const Ptr<ActorRecord> hero = *hero_actor;
     const Ptr<HeroController> controller = hero ? hero->controller.as<HeroController>() : nullptr;
     return controller && controller->state == HeroState::held ? named_object_find(companion_name)

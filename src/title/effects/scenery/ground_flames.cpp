@@ -7,6 +7,7 @@
 #include "title/effects/effect_list.h"
 #include "title/effects/effect_names.h"
 #include "title/effects/scenery/torch_flames.h"
+#include "title/level_files/placed_effects.h"
 #include "title/maths/random_numbers.h"
 #include "title/scene/node_type.h"
 #include "title/scene/scene_draw_list.h"
@@ -33,7 +34,6 @@ Ptr<GroundFlames> ground_flames_create(Ptr<char> name) {
     const auto effect = effect_create<GroundFlames>(name, ground_flames_node_type);
     if (effect) {
         effect->sprite_bound = 20;
-        constexpr Text sprite_class_name{0x1FC1B4, "sprites"};
         effect->child = effect_create_by_class_name(sprite_class_name, name).as<TorchFlames>();
         effect->sprites_are_local = 1;
         if (effect->child) {

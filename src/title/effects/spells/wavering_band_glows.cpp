@@ -121,7 +121,6 @@ void draw_glows(Ptr<NamedObject> character, const Tint& tint, const PrimitiveRun
 void draw_opponents(const Tint& tint, const PrimitiveRun& run) {
     constexpr s32 duel_cutscene = 36;
     constexpr Number least_glow{0x1FABC8, 0.01};
-    constexpr Text beam_opponent_name{0x2087F0, "headband"};
     const bool is_staged = *staged_cutscene_user_count == 1 && *current_cutscene == duel_cutscene;
     for (const Ptr<char> name : {beam_opponent_name, Text{0x20C770, "third"}}) {
         const auto opponent = named_object_find(name).as<ActorRecord>();

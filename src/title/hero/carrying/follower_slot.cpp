@@ -112,8 +112,7 @@ f64 fly(f64 remaining, Ptr<GatherBuffer> colliders) {
     world.translation() = reached.translation();
     scene_frame_move(frame, world);
 
-    constexpr u32 has_hit_surface = 0x200;
-    if (request.result_flags & has_hit_surface) {
+    if (request.result_flags & CharacterMoveRecord::touched_surface) {
         bounce(request.ground_triangle, world.rows[3]);
     }
     if ((request.result_flags & CharacterMoveRecord::touched_something) && *follower_phase != FollowerPhase::lying) {

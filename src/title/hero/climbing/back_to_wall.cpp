@@ -30,9 +30,7 @@ namespace title {
 
 GUEST_FUNCTION(sub_00081700, hero_back_to_wall_enter);
 void hero_back_to_wall_enter(Ptr<ActorRecord>, Ptr<HeroController> controller) {
-    constexpr u32 kept_parts = 0x7F8, wall_parts = 4;
-
-    hero_part_table_set_mask((*hero_part_mask & kept_parts) | wall_parts);
+    hero_part_table_add(HeroPart::at_wall);
     const WallPlacement& request = controller->wall_placement;
     auto& wall = controller->scratch<HeroWallState>();
     wall.phase = HeroWallState::stepping_to_wall;

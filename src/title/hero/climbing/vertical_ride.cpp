@@ -131,12 +131,11 @@ static void turn_onto_course(Hero hero, Travel& travel) {
 
 GUEST_FUNCTION(sub_0008E940, hero_vertical_travel_enter);
 void hero_vertical_travel_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr u32 kept_parts = 0x7F4, ride_parts = 0x8;
     const TravelPose& offer = controller->travel_offer;
     auto& travel = controller->scratch<HeroTravelState>();
 
     spell_cast_request(hero, controller, nullptr);
-    hero_part_table_set_mask((*hero_part_mask & kept_parts) | ride_parts);
+    hero_part_table_add(HeroPart::on_ride);
     TravelPose beside{}, on_top{};
     hero_vertical_travel_pose_beside(hero, controller, offer.course, beside);
     hero_vertical_travel_pose_on_top(hero, controller, offer.course, on_top);

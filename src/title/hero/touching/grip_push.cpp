@@ -48,8 +48,6 @@ u8 hero_grip_push_read_stick(Ptr<ActorRecord> hero) {
 
 GUEST_FUNCTION(sub_0009AAB0, hero_grip_push_enter);
 void hero_grip_push_enter(Ptr<ActorRecord> hero, GripMoveState& grip, GripRequest& request) {
-    constexpr u32 kept_parts = 0x3FC, grip_parts = 0x400;
-
     constexpr Text push_sound_suffix{0x206378, "scrape"};  // sound of an object while it is pushed
     hero_play(HeroModel::gripping, PlayMode::once);
     grip.hold_target = request.placement;
@@ -63,7 +61,7 @@ void hero_grip_push_enter(Ptr<ActorRecord> hero, GripMoveState& grip, GripReques
     grip.pull_step = request.pull_step;
     grip.phase = Grip::taking_hold;
     grip.sound = named_object_find_part(request.object, push_sound_suffix).as<ObjectSound>();
-    hero_part_table_set_mask((*hero_part_mask & kept_parts) | grip_parts);
+    hero_part_table_add(HeroPart::gripping);
 }
 
 namespace {

@@ -19,6 +19,7 @@
 #include "title/hero/controller.h"
 #include "title/hero/walking/ground_probe.h"
 #include "title/hud/context_action.h"
+#include "title/hud/inventory_hud.h"
 #include "title/lights/light_pool.h"
 #include "title/maths/matrix.h"
 #include "title/maths/matrix_builders.h"
@@ -121,7 +122,6 @@ Ptr<RoomRecord> room_behind(const PortalLink& door, Ptr<RoomRecord> room) {
 
 /// Rooms that need the memory of the one that he leaves: those whose names the game looks for.
 bool is_large(const RoomRecord& room) {
-    constexpr Text inventory_room_name{0x1FC6CC, "r9a"};
     return text_equals(room.frame->name, stairs_room_name) || text_equals(room.frame->name, inventory_room_name);
 }
 

@@ -126,9 +126,9 @@ void HeroStep::stop_at_gap() {
 }
 
 bool HeroStep::has_lost_ground() const {
-    constexpr u32 firm_ground = 0x2, loose_ground = 0x100;
-    const u32 met = move.result_flags & (CharacterMoveRecord::touched_something | firm_ground | loose_ground);
-    return met == 0 || met == loose_ground;
+    using Move = CharacterMoveRecord;
+    const u32 met = move.result_flags & (Move::touched_something | Move::stands_on_ground);
+    return met == 0 || met == Move::on_passable_ground;
 }
 
 void HeroStep::look_for_edge() {

@@ -81,7 +81,7 @@ void land(Flight& flight, Mat4& place) {
 void fly(Ptr<ActorRecord> hero, Flight& flight) {
     constexpr Number gravity{0x204454, 1000};
     constexpr Number least_stop{0x1FAC38, 0.1};
-    constexpr u32 moves_in_air = 40, firm_ground = 0x2;
+    constexpr u32 moves_in_air = 40;
 
     // Height that decides whether the hero moves as in the air or as on the ground.
     constexpr Number launched_flight_low_height{0x205444, -500};
@@ -96,7 +96,8 @@ void fly(Ptr<ActorRecord> hero, Flight& flight) {
     hero_move(hero, place, move);
     const f32 height = scene_frame_world(hero->frame).translation().y;
     const bool is_stopped = std::fabs(place.translation().y - height - move.move.y) > least_stop;
-    const bool has_ground = (move.result_flags & CharacterMoveRecord::stands_on_ground) == firm_ground;
+    const bool has_ground =
+        (move.result_flags & CharacterMoveRecord::stands_on_ground) == CharacterMoveRecord::on_firm_ground;
     if (rise < 0 && has_ground && is_stopped) {
         rise = 0;
         if (flight.phase == Flight::flying) {

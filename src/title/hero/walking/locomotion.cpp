@@ -55,7 +55,6 @@ using Walk = HeroLocomotionState;
 
 GUEST_FUNCTION(sub_00083B80, hero_locomotion_enter);
 void hero_locomotion_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr u32 lasting_parts = 0xFFFFF803;
     constexpr u8 frames_to_start = 2;
     constexpr f32 room_to_grow = 2;
 
@@ -85,7 +84,7 @@ void hero_locomotion_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller
     *requested_half_extents = *upright_half_extents;
     *body_size_is_requested = true;
 
-    hero_part_table_set_mask(*hero_part_mask & lasting_parts);
+    hero_part_table_set_mask(*hero_part_mask & ~HeroPart::every_occasion);
     progress_block_refresh_spell_parts();
     context_action_offer(ContextAction::none);
 }
@@ -410,8 +409,6 @@ bool moves(HeroStep& step, Walk& walk, const Vec3& way) {
 
 GUEST_FUNCTION(sub_000854A0, hero_locomotion_update);
 void hero_locomotion_update(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    constexpr u32 firm_ground = 2;
-
     auto& walk = controller->scratch<Walk>();
     hero_action_trigger_scan(hero);
     walk.turn = 0;
@@ -429,7 +426,7 @@ void hero_locomotion_update(Ptr<ActorRecord> hero, Ptr<HeroController> controlle
     hero_interaction_scan(hero, controller);
     hero_wall_contact_update(hero, controller);
 
-    const bool stands = (step.move.result_flags & firm_ground) || is_back;
+    const bool stands = (step.move.result_flags & CharacterMoveRecord::on_firm_ground) || is_back;
     if ((stands && acts_on_ground(*controller)) || begins_to_idle(*controller, walk)) {
         return;
     }

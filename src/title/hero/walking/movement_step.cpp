@@ -207,7 +207,7 @@ std::vector<Vec3> pieces_of(const Vec3& way, const Vec3& body) {
 }
 
 void take_step(Ptr<ActorRecord> mover, Mat4& place, Move& move) {
-    constexpr u32 moves = 8, landed = 0x200, is_stopped = 1;
+    constexpr u32 moves = 8, is_stopped = 1;
     constexpr f32 reach = 250;
     constexpr s32 usual_passes = 5;
 
@@ -232,8 +232,8 @@ void take_step(Ptr<ActorRecord> mover, Mat4& place, Move& move) {
         pass.step_share = move.step_share;
         pass.pass_limit = move.pass_limit ? move.pass_limit : usual_passes;
         movement_slide_run(move, pass);
-        move.result_flags |=
-            (pass.has_contact ? u32{Move::touched_something} : 0) | (pass.has_second_contact ? landed : 0);
+        move.result_flags |= (pass.has_contact ? u32{Move::touched_something} : 0) |
+                             (pass.has_second_contact ? u32{Move::touched_surface} : 0);
         if (move.result_flags & is_stopped) {
             break;
         }

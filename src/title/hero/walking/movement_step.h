@@ -10,9 +10,12 @@ namespace title {
 /// Request and result of moving a character for one frame.
 struct CharacterMoveRecord {
     enum Result : u32 {
+        on_firm_ground = 0x2,
         touched_something = 0x20,
         blocked_by_wall = 0x40,
-        stands_on_ground = 0x102,  // either bit
+        on_passable_ground = 0x100,  // with the flag passable_surface
+        stands_on_ground = on_firm_ground | on_passable_ground,
+        touched_surface = 0x200,  // whose triangle is known
     };
 
     u32 request_flags;  // bit 3: moves by `move`; the hero uses 57

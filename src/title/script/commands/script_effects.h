@@ -38,10 +38,10 @@ void script_effect_fire_at_object(Ptr<NamedObject> object, OrNone<NamedObject> t
 /// The same, aimed at the place of a third one.
 void script_effect_fire_at_point(Ptr<NamedObject> object, OrNone<NamedObject> target, Ptr<NamedObject> place);
 
-/// Adds an object to the zone-effect table.
+/// Gives an object an aura.
 void script_aura_add(Ptr<NamedObject> object);
 
-/// Removes an object from the zone-effect table.
+/// Takes its aura away.
 void script_aura_remove(Ptr<NamedObject> object);
 
 inline constexpr Text spared_emitter_name{0x201B8C,

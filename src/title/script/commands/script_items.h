@@ -28,7 +28,7 @@ void script_card_collect(f32 card);
 /// Gives the hero five collectible cards in argument order.
 void script_card_pack_collect(f32 card_1, f32 card_2, f32 card_3, f32 card_4, f32 card_5);
 
-/// Sets the game state to 4, the collectibles screen.
+/// Opens the collectibles screen.
 bool script_collectibles_state_enter();
 
 /// Opens the collectibles screen's award presentation of a page and entry.

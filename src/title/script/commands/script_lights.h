@@ -10,25 +10,25 @@ namespace title {
 /// Writes 1.0 when the named light is switched on, else 0.0.
 void script_named_light_get(Ptr<char> name, f32& result);
 
-/// Ends the animation of the owner's named sub-frame with the value.
+/// Puts the animation of a model below the owner to one of its frames.
 void script_subframe_animation_end(ScriptContext& script, Ptr<char> subframe, f32 animation_frame);
 
 /// Starts the effect of the object's fixed part and hides the object's attached models.
 void script_effect_part_start(Ptr<NamedObject> object);
 
-/// Stores the animation speed factor of the sprite effects.
+/// Sets how fast all torch flames move.
 void script_sprites_set_speed(f32 speed);
 
-/// Hides the sprite effect or its first element.
+/// Hides a torch flame.
 void script_sprite_hide(Ptr<NamedObject> object);
 
-/// Shows the sprite effect or its first element.
+/// Shows it again.
 void script_sprite_show(Ptr<NamedObject> object);
 
-/// Gives an object a light that follows the nearest sprites.
+/// Gives an object a light that follows the flames nearest to it.
 void script_sprite_light_add(Ptr<NamedObject> object);
 
-/// Takes the object's sprite light away.
+/// Takes that light away.
 void script_sprite_light_remove(Ptr<NamedObject> object);
 
 /// Gives the object lights of its own.
@@ -46,7 +46,7 @@ void script_scene_light_add(Ptr<NamedObject> object);
 /// Starts the change of an effect light to another colour preset.
 void script_light_preset_select(Ptr<NamedObject> object, s32 preset);
 
-/// Pushes step 0 or 1 into the queue of an animated character.
+/// Lets an animated character take step 0 or 1 once it has taken those before.
 void script_animated_character_queue(f32 step, f32 character);
 
 }  // namespace title

@@ -10,10 +10,10 @@ namespace title {
 /// Plays an object animation in which a second object is taken and carried; waits until it has ended.
 bool script_prop_hand_over(Ptr<NamedObject> object);
 
-/// Only calls the empty title routine; no effect.
+/// Has lost its effect.
 void script_object_ignore_value(Ptr<NamedObject>, f32);
 
-/// Stores the light exclusion mask in every model instance under an object's frame.
+/// Keeps the lights of a mask off the models of an object.
 void script_model_set_light_mask(Ptr<NamedObject> object, s32 mask);
 
 /// Waits until an object's models or sounds are loaded.

@@ -7,7 +7,7 @@
 
 namespace title {
 
-/// Retires the completed tasks and empties the active slots.
+/// Takes the completed tasks off the list, which is empty then.
 void script_tasks_retire();
 
 /// Shows the task panel.
@@ -19,13 +19,13 @@ bool script_collectibles_screen_open();
 /// Puts the two starting spells on their buttons.
 void script_spells_give_starting();
 
-/// Clears the first inventory slot that holds the item.
+/// Takes an item out of the inventory.
 void script_inventory_remove(s32 item);
 
-/// Stores the save point number.
+/// Notes the number of the point from which a saved game goes on.
 void script_save_point_set(s32 number);
 
-/// Writes the save point number.
+/// Tells that number.
 void script_save_point_get(f32& result);
 
 /// Enters an id in the list of six tracked ids with value 1.

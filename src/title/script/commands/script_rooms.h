@@ -37,10 +37,10 @@ void script_room_volume_add(Ptr<VolumeDef> volume, Ptr<RoomRecord> room);
 /// Enables or disables all room volumes of a name.
 void script_room_volume_enable(Ptr<VolumeDef> volume, bool is_enabled);
 
-/// Binds every room item of that name to an object.
+/// Lets all parts of rooms that have this name follow an object.
 void script_room_items_bind(Ptr<NamedObject> object, Ptr<char> item);
 
-/// Pairs the first room items of two names.
+/// Lets a part of a room follow another one.
 void script_room_items_pair(Ptr<char> first_item, Ptr<char> second_item);
 
 }  // namespace title

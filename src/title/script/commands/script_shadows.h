@@ -7,10 +7,10 @@
 
 namespace title {
 
-/// Registers an object in the shadow table; naming the group object adds its four members.
+/// Lets an object cast a shadow. One object stands for a group: its four members do so with it.
 void script_shadow_add(OrNone<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe);
 
-/// Drops one use of an object's shadow-table entry, with the same group rule.
+/// Takes the shadow away again, once for each time that it was given.
 void script_shadow_remove(OrNone<NamedObject> caster, Ptr<NamedObject> object, Ptr<char> subframe);
 
 /// Sets the shadow parameters of an object's frame.
