@@ -136,10 +136,24 @@ constexpr Ptr<s32> fading_music{0x2116EC};  // track that fades out
 /// Brings the track back that is fading out.
 void return_to_fading(f32 duration) {
     const s32 track = std::exchange(*fading_music, no_music);
-    sound_stream_set_volume(stream_of(track), 1);
+    if (const Ptr<SoundStream> stream = stream_of(track)) {
+        begin_again(stream, stream->flags);  // a track that is played once may have ended meanwhile
+    }
     music_track_fade_out_current(duration);
     *current_music = track;
     *queued_music = *following_music = no_music;
+}
+
+/// The music that returns behind a track which is played once, also when another such track plays already, or when the
+/// music was told to stop just before.
+s32 music_that_returns() {
+    for (const s32 other : {*queued_music, *current_music, *following_music, *fading_music}) {
+        const Ptr<SoundStream> stream = stream_of(other);
+        if (other != no_music && (!stream || stream->flags & SoundStream::loops)) {
+            return other;
+        }
+    }
+    return no_music;
 }
 
 /// Changes to a track when little is to be done for it, or nothing. Returns whether that was so.
@@ -315,14 +329,15 @@ void music_track_play_once(s32 track, f32 duration) {
     if (!is_track(track) || track == *queued_music || track == *current_music) {
         return;
     }
+    const s32 returning = music_that_returns();
     if (track == *fading_music) {
         return_to_fading(duration);
-        return;
+    } else {
+        *queued_music = no_music;
+        music_track_fade_out_current(duration);
+        begin(track, once);
     }
-    const s32 waiting = std::exchange(*queued_music, no_music);
-    music_track_fade_out_current(duration);
-    begin(track, once);
-    *following_music = waiting != no_music ? waiting : *fading_music;  // also one that was told to stop just before
+    *following_music = returning;
 }
 
 GUEST_FUNCTION(sub_0002F230, music_track_stop_all);

@@ -130,6 +130,12 @@ TEST_F(MusicTest, ATrackIsPlayedOnceAndTheOldOneReturns) {
     EXPECT_EQ(hear_after(10), "l");
     music_track_play_once(highs, 10);
     EXPECT_EQ(*following_music, lows);  // it was still heard
+    music_track_play_once(fanfare, 10);
+    EXPECT_EQ(*following_music, lows);  // not what is played once as well
+    music_track_switch(lows, 20);
+    EXPECT_EQ(hear_after(10), "Lf");
+    music_track_play_once(fanfare, 10);  // again, before it has faded
+    EXPECT_EQ(*following_music, lows);
     music_track_switch(lows, 0);
     EXPECT_EQ(hear_after(1), "L");
 
