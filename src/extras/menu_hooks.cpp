@@ -99,6 +99,7 @@ MainMenuLayout main_menu_layout() {
 }
 
 constexpr Vec2 main_menu_hint{320, 423}, pause_menu_hint{320, 416}, pause_question{320, 200};
+constexpr Vec2 bean_caption{320, 440};  // of the display behind the pause menu
 constexpr f32 pause_hint_shift = 14;
 
 void draw_main_menu_row(s32 index, const std::string& text, AddedRow& row, bool is_chosen, s32 distance,
@@ -417,6 +418,9 @@ GUEST_FUNCTION(sub_00169A40, text_layout_draw_formatted);
 void text_layout_draw_formatted(Ptr<char> format, FormatValues values) {
     if (now.draws_main_menu && main_menu.asks && !is_at(main_menu_hint.x, main_menu_hint.y)) {
         return;
+    }
+    if (*game_state == GameState::paused && has_added_rows() && is_at(bean_caption.x, bean_caption.y)) {
+        return;  // the menu's hint has moved there
     }
     const bool is_question =
         now.draws_pause_menu && *pause_page == PausePage::question && is_at(pause_question.x, pause_question.y);

@@ -72,6 +72,7 @@
 #include "title/system/frame_clock.h"
 #include "title/system/game_state.h"
 #include "title/system/title_timer.h"
+#include "title/text/text_state.h"
 
 namespace title {
 
@@ -280,6 +281,7 @@ void draw_play_display() {
 }
 
 void draw_state() {
+    text_set_shadow(0, 0);  // or menus would keep that of the collectibles
     switch (*game_state) {
         case GameState::paused:
             return pause_menu_draw();

@@ -16,6 +16,7 @@
 #include "title/system/player_progress.h"
 #include "title/system/title_timer.h"
 #include "title/text/text_font.h"
+#include "title/text/text_layout.h"
 #include "title/text/text_state.h"
 
 #include "app/multiworld.h"
@@ -309,6 +310,11 @@ TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
             EXPECT_EQ(vertex.colour >> 24, 0u) << "all comes up together, also at " << vertex.position.y;
         }
     }
+
+    renderer->vertices.clear();
+    text_set_pen(320, 440);
+    text_layout_draw_formatted(GuestText("bean"));
+    EXPECT_TRUE(renderer->vertices.empty()) << "the menu's hint stands where the display names the last bean";
 }
 
 // The program's own pages
