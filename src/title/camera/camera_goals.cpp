@@ -149,8 +149,9 @@ void camera_goals_pull_scripted(bool push_out) {
 
 /// From the hero to the side on which the camera stands, at one height. Above him, only the view still tells it.
 static Vec3 way_to_camera() {
-    const Mat4& view = scene_frame_world(*view_camera);
-    return cross(Vec3{0, 1, 0}, view.axis(0));
+    constexpr f64 least = 30;
+    Vec3 way{camera_position->x - camera_anchor->x, 0, camera_position->z - camera_anchor->z};
+    return normalise(way) < least ? cross(Vec3{0, 1, 0}, scene_frame_world(*view_camera).axis(0)) : way;
 }
 
 bool camera_goals_has_no_room() {
@@ -205,8 +206,7 @@ void camera_goals_update(Vec3& point) {
         if (*camera_may_rise) {
             camera_goals_pull_above();
         } else {
-            camera_trail_pull();
-            camera_trail_set_height();
+            camera_trail_chase();
         }
     }
     *chase_is_plain = true;

@@ -1,13 +1,10 @@
 // What stands between the camera and the hero.
 #include "title/camera/camera_sight.h"
 
-#include <algorithm>
-
 #include "title/camera/camera_colliders.h"
 #include "title/camera/camera_drift_path.h"
 #include "title/camera/camera_goals.h"
 #include "title/camera/camera_push_out.h"
-#include "title/camera/camera_stick.h"
 #include "title/camera/camera_triangle.h"
 #include "title/camera/follow_camera.h"
 #include "title/collision/collision_query.h"
@@ -157,34 +154,22 @@ f64 camera_sight_recovery_search(const Vec3& from, const Vec3& a, const Vec3& b)
     return parts == 1 ? 0 : parts / 256.0;
 }
 
-/// Moves the camera along a direction, or against it, to where the tail of the trail is seen better. It goes no farther
-/// than there is room: a wall would throw it back again and again.
+/// Moves the camera along a direction, or against it, to where the tail of the trail is seen better.
 static void nudge(const Vec3& position, const Vec3& tail_point, const Vec3& direction, f32 reach, f32 gain) {
-    struct Side {
-        f64 room, seen;  // seen: share of the room from which the tail is seen
-    };
-    const auto search = [&](const Vec3& way) -> Side {
+    const auto search = [&](const Vec3& way) {
         Vec3 end = position + way * reach;
         if (camera_sight_shorten(position, end)) {
             end -= way * *camera_radius;
         }
-        return {std::max(dot(end - position, way), 0.0), camera_sight_recovery_search(tail_point, position, end)};
+        return camera_sight_recovery_search(tail_point, position, end);
     };
-    const Side ahead = search(direction), behind = search(-direction);
-    if (ahead.seen == 1 && behind.seen == 1) {
+    const f64 ahead = search(direction), behind = search(-direction);
+    if (ahead == 1 && behind == 1) {
         return;
     }
-    const f64 share = ahead.seen != 1 && behind.seen != 1 ? 0.5 : 1;
-    const f64 way = (ahead.seen - behind.seen) * share * gain;
-    camera_displacement->xyz() += direction * static_cast<f32>(std::clamp(way, -behind.room, ahead.room));
+    const f64 share = ahead != 1 && behind != 1 ? 0.5 : 1;
+    camera_displacement->xyz() += direction * static_cast<f32>((ahead - behind) * share * gain);
     *camera_was_pushed = true;
-}
-
-/// Part of its way that the camera makes in a frame. Behind a hero who stands, one that went all the way at once would
-/// shake, where the chase or a wall sends it back. It has to hurry only while the player turns it.
-static f32 share_of_way() {
-    constexpr f32 least_turn = 0.01f;
-    return *trail_is_held && std::fabs(*swing_input) < least_turn ? 0.5f : 1.0f;
 }
 
 GUEST_FUNCTION(sub_00014420, camera_sight_recovery_step);
@@ -192,7 +177,6 @@ void camera_sight_recovery_step(const Vec3& position, const Vec3& tail_point) {
     constexpr Number side_gain{0x1FAC10, 50}, height_gain{0x1FABD0, 50};
     constexpr f32 side_reach = 90, swing_reach = 140, height_reach = 50;
     constexpr Vec3 up{0, 1, 0};
-    const f32 share = share_of_way();
     if (*camera_mode == CameraMode::follow || *next_camera_mode == CameraMode::follow) {
         // To which a positive swing leads. With the two flags exchanged, the player could turn the camera into a wall,
         // but not away from it.
@@ -201,9 +185,9 @@ void camera_sight_recovery_step(const Vec3& position, const Vec3& tail_point) {
         *positive_swing_is_blocked = camera_sight_shorten(position, end);
         end = position - side * swing_reach;
         *negative_swing_is_blocked = camera_sight_shorten(position, end);
-        nudge(position, tail_point, side, side_reach, side_gain * share);
+        nudge(position, tail_point, side, side_reach, side_gain);
     }
-    nudge(position, tail_point, up, height_reach, height_gain * share);
+    nudge(position, tail_point, up, height_reach, height_gain);
 }
 
 }  // namespace title

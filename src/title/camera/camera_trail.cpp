@@ -8,6 +8,7 @@
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_push_out.h"
 #include "title/camera/camera_sight.h"
+#include "title/camera/camera_stick.h"
 #include "title/camera/follow_camera.h"
 #include "title/camera/follow_camera_placement.h"
 #include "title/input/active_pad.h"
@@ -45,30 +46,40 @@ void camera_trail_follow_height() {
 }
 
 constexpr Ptr<f32> trail_height_pull{0x210FE0};  // the same for its height
+constexpr Number trail_low_gap{0x1FABF4, -30};   // below it the camera sinks
 
 GUEST_FUNCTION(sub_00014200, camera_trail_set_height);
 void camera_trail_set_height() {
     constexpr Number high_gap{0x1FABF0, 30}, sink{0x1FABE8, -5};
     constexpr f32 climb = 5;
-    constexpr Number trail_low_gap{0x1FABF4, -30};  // below it the camera sinks
     const f32 gap = height_gap();
     const bool is_in_stairs_room = camera_is_in_room(stairs_room_name);
     f32& height = camera_displacement->y;
-    if (gap < 0) {
-        // Or it would bob up and down above the hero, and get into walls.
-        camera_pending_move->y = std::min(camera_pending_move->y, 0.0f);
-    }
     if (gap < trail_low_gap) {
         const bool hero_goes_on = pad_control(move_vertical_control).value >= 0;
         if (is_in_stairs_room && hero_goes_on) {
             return;
         }
-        // Half of what it has to: going on at full speed, or against what lifts it over an edge, it would shake.
-        height = static_cast<f32>(std::max<f64>(sink, (gap - trail_low_gap) / 2));
+        height = static_cast<f32>(sink);
     } else if (is_in_stairs_room && gap > high_gap) {
         height = climb;
     }
     height += *trail_height_pull * std::max(gap, 0.0f);
+}
+
+void camera_trail_chase() {
+    camera_trail_pull();
+    camera_trail_set_height();
+    const f32 gap = height_gap();
+    if (gap < 0) {
+        // Or it would bob up and down above the hero, and get into walls.
+        camera_pending_move->y = std::min(camera_pending_move->y, 0.0f);
+    }
+    if (gap < trail_low_gap) {
+        // Half of what it has to: going on at full speed, or against what lifts it over an edge, it would shake.
+        f32& height = camera_displacement->y;
+        height = static_cast<f32>(std::max<f64>(height, (gap - trail_low_gap) / 2));
+    }
 }
 
 GUEST_FUNCTION(sub_000180A0, camera_trail_restart);
@@ -132,6 +143,23 @@ static void approach_tail() {
     }
 }
 
+/// Moves the camera to where it sees the hero better, but no farther than there is room: a wall would throw it back
+/// again and again. Behind a hero who stands, it would also shake if it went all the way at once, where the chase sends
+/// it back. It has to hurry only while the player turns it.
+static void improve_sight(const Vec3& position) {
+    constexpr f32 least_turn = 0.01f;
+    Vec3& move = camera_displacement->xyz();
+    const Vec3 other_moves = std::exchange(move, {});
+    camera_sight_recovery_step(position, camera_trail_point());
+    Vec3 ahead = move * (*trail_is_held && std::fabs(*swing_input) < least_turn ? 0.5f : 1.0f);
+    if (const f64 way = normalise(ahead); way > 0) {
+        Vec3 end = position + ahead * static_cast<f32>(way + *camera_radius);
+        camera_sight_shorten(position, end);
+        move = ahead * static_cast<f32>(std::max(distance(position, end) - *camera_radius, 0.0));
+    }
+    move += other_moves;
+}
+
 GUEST_FUNCTION(sub_00018120, camera_trail_update);
 void camera_trail_update() {
     if (!record_anchor()) {
@@ -148,7 +176,7 @@ void camera_trail_update() {
         *corrections_are_off = !*anchor_is_in_sight;
     }
     if (*anchor_is_in_sight) {
-        camera_sight_recovery_step(position, camera_trail_point());
+        improve_sight(position);
     } else if (!is_in_flight && !*sphere_blocks_sight && (stays || is_near_tail())) {
         approach_tail();
     }
