@@ -58,7 +58,7 @@ void turning_circle_route_choose(TurningCircleRoute& route, TurningCircleRequest
             }
         }
     } while (!std::exchange(route.is_relaxed, true));
-    turning_circle_route_build_blend(route, request);
+    turning_circle_route_build_line(route, request);
 }
 
 GUEST_FUNCTION(sub_000B8DC0, turning_circle_route_build_turns);
@@ -115,7 +115,7 @@ bool turning_circle_route_build_turns(TurningCircleRoute& route, const TurningCi
 
 GUEST_FUNCTION(sub_000B9500, turning_circle_route_build_blend);
 void turning_circle_route_build_blend(TurningCircleRoute& route, const TurningCircleRequest& request) {
-    constexpr Number least_length{0x1FABB8, 100};  // so long does even a turn on the spot take
+    constexpr Number unused_length{0x1FABB8, 100};
     const Vec2 axis{1, 0};
     const f32 start_heading = static_cast<f32>(turn_and_run_segment_angle(request.start_direction, axis));
     const f32 end_heading = static_cast<f32>(turn_and_run_segment_angle(request.end_direction, axis));
@@ -125,10 +125,15 @@ void turning_circle_route_build_blend(TurningCircleRoute& route, const TurningCi
     route.line_start = request.start;
     route.line_end = request.end;
     route.line_direction = request.start_direction;
-    route.length = static_cast<f32>(std::max(distance(request.start, request.end), f64{least_length}));
+    route.length = unused_length;
     route.line_parameter = static_cast<f32>(planar_angle_difference(start_heading, end_heading));
     route.first_turn_angle = start_heading;
     route.end_turn_angle = end_heading;
+}
+
+void turning_circle_route_build_line(TurningCircleRoute& route, const TurningCircleRequest& request) {
+    turning_circle_route_build_blend(route, request);
+    route.length = std::max(route.length, static_cast<f32>(distance(request.start, request.end)));
 }
 
 GUEST_FUNCTION(sub_000B9950, turning_circle_route_evaluate);

@@ -47,6 +47,9 @@ bool turning_circle_route_build_turns(TurningCircleRoute& route, const TurningCi
 /// Builds a straight route with a blended heading for two places that lie close together.
 void turning_circle_route_build_blend(TurningCircleRoute& route, const TurningCircleRequest& request);
 
+/// Does the same for places that may lie far apart, where nobody can turn: whoever takes the route runs no faster.
+void turning_circle_route_build_line(TurningCircleRoute& route, const TurningCircleRequest& request);
+
 /// Gives the place and the heading on a straight blended route, without the side vector.
 void turning_circle_route_evaluate_blend(TurningCircleRoute& route, f32 t, PoseFrame& out);
 

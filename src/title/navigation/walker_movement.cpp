@@ -139,7 +139,7 @@ bool plan_route(WalkerRecord& walker, const Vec2& from, const Vec2& ahead) {
     if (!crosses_wall(*walker.window.grid, route, turning_circle_route_evaluate)) {
         return true;
     }
-    turning_circle_route_build_blend(route, {from, to, ahead, walker.final_direction, walker.turn_radius});
+    turning_circle_route_build_line(route, {from, to, ahead, walker.final_direction, walker.turn_radius});
     return !crosses_wall(*walker.window.grid, route, turning_circle_route_evaluate);
 }
 
