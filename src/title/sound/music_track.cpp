@@ -144,12 +144,16 @@ void return_to_fading(f32 duration) {
     *queued_music = *following_music = no_music;
 }
 
+bool ends_by_itself(s32 track) {
+    const Ptr<SoundStream> stream = stream_of(track);
+    return stream && !(stream->flags & SoundStream::loops);
+}
+
 /// The music that returns behind a track which is played once, also when another such track plays already, or when the
 /// music was told to stop just before.
 s32 music_that_returns() {
     for (const s32 other : {*queued_music, *current_music, *following_music, *fading_music}) {
-        const Ptr<SoundStream> stream = stream_of(other);
-        if (other != no_music && (!stream || stream->flags & SoundStream::loops)) {
+        if (other != no_music && !ends_by_itself(other)) {
             return other;
         }
     }
@@ -332,11 +336,12 @@ void music_track_play_once(s32 track, f32 duration) {
     const s32 returning = music_that_returns();
     if (track == *fading_music) {
         return_to_fading(duration);
-    } else {
-        *queued_music = no_music;
-        music_track_fade_out_current(duration);
-        begin(track, once);
+        *following_music = ends_by_itself(track) ? returning : no_music;
+        return;
     }
+    *queued_music = no_music;
+    music_track_fade_out_current(duration);
+    begin(track, once);
     *following_music = returning;
 }
 

@@ -136,6 +136,10 @@ TEST_F(MusicTest, ATrackIsPlayedOnceAndTheOldOneReturns) {
     EXPECT_EQ(hear_after(10), "Lf");
     music_track_play_once(fanfare, 10);  // again, before it has faded
     EXPECT_EQ(*following_music, lows);
+    music_track_switch(highs, 0);
+    music_track_switch(lows, 10);
+    music_track_play_once(highs, 0);
+    EXPECT_EQ(*following_music, no_music) << "what goes on for ever needs none behind it";
     music_track_switch(lows, 0);
     EXPECT_EQ(hear_after(1), "L");
 
