@@ -193,6 +193,16 @@ void behaviour_state_update_all() {
     }
 }
 
+/// Props that lie in a socket begin anew without it.
+static void restart_props_of(Ptr<ActorRecord> socket) {
+    for (const Ptr<ActorRecord> prop : prop_objects) {
+        if (prop && prop->controller.as<PropStateRecord>()->followed_object == socket) {
+            behaviour_state_set(prop, Behaviour::none);
+            behaviour_state_set(prop, Behaviour::prop);
+        }
+    }
+}
+
 GUEST_FUNCTION(sub_000578A0, behaviour_state_release_level);
 void behaviour_state_release_level(Ptr<LevelSlot> level) {
     for (u32 i = level->first_object + 1; i < level->end_object; ++i) {
@@ -201,12 +211,7 @@ void behaviour_state_release_level(Ptr<LevelSlot> level) {
             continue;
         }
         if (object->class_number == ObjectClass::socket) {
-            for (const Ptr<ActorRecord> prop : prop_objects) {
-                if (prop && prop->controller.as<PropStateRecord>()->followed_object == object) {
-                    behaviour_state_set(prop, Behaviour::none);
-                    behaviour_state_set(prop, Behaviour::prop);
-                }
-            }
+            restart_props_of(object);
         }
         end_state(object);
         object->behaviour_state = Behaviour::none;

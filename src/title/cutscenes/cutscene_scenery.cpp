@@ -265,20 +265,22 @@ static bool keeps_looks(Ptr<char> name) {
     return cutscene_has_group() && begins_with(group_name, 5);
 }
 
-GUEST_FUNCTION(sub_000CD740, cutscene_scenery_switch_actor_marks);
-void cutscene_scenery_switch_actor_marks(bool on) {
+static void show_worn_frames(Ptr<NamedObject> actor, bool on) {
     constexpr Ptr<char> worn_frames[] = {worn_frame_1_name, Text{0x208A94, "worn2"}, Text{0x208A88, "worn3"},
                                          Text{0x208A80, "worn4"}, Text{0x208A78, "worn5"}};
+    for (const Ptr<char> name : worn_frames) {
+        if (const Ptr<SceneFrame> frame = scene_frame_find(actor->frame, name, 0)) {
+            frame->set(SceneFrame::not_listed, !on);
+        }
+    }
+}
+
+GUEST_FUNCTION(sub_000CD740, cutscene_scenery_switch_actor_marks);
+void cutscene_scenery_switch_actor_marks(bool on) {
     if (*current_episode) {
         for (const Ptr<StagedFrame> staged : staged_frames(**current_episode)) {
-            const Ptr<NamedObject> actor = staged->object;
-            if (!actor || keeps_looks(actor->name)) {
-                continue;
-            }
-            for (const Ptr<char> name : worn_frames) {
-                if (const Ptr<SceneFrame> frame = scene_frame_find(actor->frame, name, 0)) {
-                    frame->set(SceneFrame::not_listed, !on);
-                }
+            if (staged->object && !keeps_looks(staged->object->name)) {
+                show_worn_frames(staged->object, on);
             }
         }
     }

@@ -145,16 +145,16 @@ bool is_class_that_can_be_aimed_at(Ptr<NamedObject> object) {
     switch (u32{object->class_number}) {
         case 25:
         case 48:
-        case 77:
+        case ObjectClass::unclimbable:
         case 80:
-        case 95:
+        case ObjectClass::bounce_trap:
         case 96:
-        case 104:
-        case 106:
+        case ObjectClass::hurled:
+        case ObjectClass::easy_hopper:
             return true;
-        case 94:
+        case ObjectClass::answering_prop:
             return *current_level == Level::day_4 || !text_equals(object->name, Text{0x208B2C, "level 19 object"});
-        case 105:
+        case ObjectClass::lure:
             return !text_equals(object->name, never_focused_object_name);
         default:
             return false;

@@ -8,6 +8,7 @@
 #include "title/drawing/render_light.h"
 #include "title/effects/effect_list.h"
 #include "title/files/resource_cache.h"
+#include "title/lights/scene_lights.h"
 #include "title/maths/angles.h"
 #include "title/maths/matrix_builders.h"
 #include "title/maths/scalar_math.h"
@@ -58,7 +59,7 @@ void object_glow_release_level(Ptr<LevelSlot> level) {
 
 GUEST_FUNCTION(sub_000EE6A0, object_glow_add);
 u32 object_glow_add(Ptr<RoomInstance> instance) {
-    constexpr u32 none = 0xFFFFFFFF, scene_light_mask = 0x80000000;
+    constexpr u32 none = 0xFFFFFFFF;
     const Ptr<LightNode> light =
         *glow_count < u32{object_glows.size()}
             ? light_node_create(glow_light_name, {.kind = LightParams::ambient, .colour = {1, 1, 1}, .alpha = 1})
@@ -118,7 +119,6 @@ void object_glow_turn_y(Ptr<SceneFrame> frame) {
 
 /// Hangs the light on the part once its model is there.
 static void link_light(const GlowRecord& glow, Ptr<SceneFrame> part) {
-    constexpr u32 all_other_lights = 0x7FFFFFFF;
     const ResourceUse<ModelResource> model(part->type == *model_node_type ? part.as<ModelInstance>()->file : nullptr);
     if (model) {
         scene_frame_link_add(part, glow.light, SceneLink::to_light);

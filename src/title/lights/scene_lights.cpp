@@ -33,8 +33,6 @@ namespace {
 
 constexpr Number light_blend_step{0x1FABDC, 0.02};
 
-constexpr u32 scene_light_mask = 0x80000000, all_other_lights = 0x7FFFFFFF;
-
 std::span<NamedLight> all_named() {
     return named_lights.first(*named_light_count);
 }

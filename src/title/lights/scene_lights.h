@@ -86,6 +86,9 @@ f64 scene_light_get_strength();
 /// Returns the light picture.
 Ptr<TextureRecord> scene_light_get_texture();
 
+/// In the masks of lights that shine on a model: the scene lights, and all others.
+inline constexpr u32 scene_light_mask = 0x80000000, all_other_lights = 0x7FFFFFFF;
+
 /// Object on whose frame the main light hangs; null until it is found.
 inline constexpr Ptr<Ptr<NamedObject>> light_spell_holder{held<0x34BD1C>};
 

@@ -123,27 +123,26 @@ bool is_outside(const Vec2& place, const Vec4* circle) {
     return !circle || apart_squared(place, circle->xyz()) > f64{circle->w} * circle->w;
 }
 
-/// Goes to the point, or to the nearest cell within the radius around it, and ends outside a circle if there is one.
-u32 go_near(Ptr<WalkerRecord> from, const Vec3& goal, f32 radius, const Vec4* avoided) {
-    if (!from || !from->can_search) {
-        return Result::not_placed;
+/// Goes to the point itself, or to the middle of its cell where that lies at the edge of the grid.
+bool go_to_point(WalkerRecord& walker, const GridCell& below, const Vec3& goal, f32 radius, const Vec4* avoided) {
+    const s32 length = read_path(walker, below);
+    if (length == 0) {
+        return false;
     }
-    WalkerRecord& walker = *from;
-    const f64 reach = f64{radius} * radius;
-    GridCell below{};
-    if (walker_find_cell(from, goal, below)) {
-        if (const s32 length = read_path(walker, below)) {
-            const Vec2 end = is_edge(walker, below) ? centre_of(walker, below) : Vec2{goal.x, goal.z};
-            if (apart_squared(end, goal) <= reach && is_outside(end, avoided)) {
-                keep_path(walker, length);
-                walker.path_end = {end.x, goal.y, end.y};
-                return Result::found;
-            }
-        }
+    const Vec2 end = is_edge(walker, below) ? centre_of(walker, below) : Vec2{goal.x, goal.z};
+    if (!(apart_squared(end, goal) <= f64{radius} * radius) || !is_outside(end, avoided)) {
+        return false;
     }
+    keep_path(walker, length);
+    walker.path_end = {end.x, goal.y, end.y};
+    return true;
+}
 
+/// The cell that the walker can reach nearest to the goal, less than the radius away.
+std::optional<GridCell> find_cell_near(WalkerRecord& walker, const GridCell& below, const Vec3& goal, f32 radius,
+                                       const Vec4* avoided) {
     const s32 range = math_round_to_int(radius / walker.window.grid->cell_size) + 1;
-    f64 least = reach;
+    f64 least = f64{radius} * radius;
     std::optional<GridCell> nearest;
     visit_reachable(walker, {below.column - range, below.row - range}, {below.column + range, below.row + range},
                     [&](const GridCell& cell) {
@@ -154,6 +153,20 @@ u32 go_near(Ptr<WalkerRecord> from, const Vec3& goal, f32 radius, const Vec4* av
                             nearest = cell;
                         }
                     });
+    return nearest;
+}
+
+/// Goes to the point, or to the nearest cell within the radius around it, and ends outside a circle if there is one.
+u32 go_near(Ptr<WalkerRecord> from, const Vec3& goal, f32 radius, const Vec4* avoided) {
+    if (!from || !from->can_search) {
+        return Result::not_placed;
+    }
+    WalkerRecord& walker = *from;
+    GridCell below{};
+    if (walker_find_cell(from, goal, below) && go_to_point(walker, below, goal, radius, avoided)) {
+        return Result::found;
+    }
+    const std::optional<GridCell> nearest = find_cell_near(walker, below, goal, radius, avoided);
     if (!nearest || go_to(walker, *nearest) != Result::found) {
         return Result::no_way;
     }

@@ -29,7 +29,6 @@ namespace title {
 namespace {
 
 constexpr f32 camera_step = 4;  // in a frame
-constexpr u32 whole_animation = 0xFFFF;
 
 /// A model whose files are missing is never ready, and the player could not leave the screen.
 bool has_files(Ptr<MultiPartModel> model) {
@@ -69,7 +68,7 @@ bool presentation_open() {
         return false;
     }
     show(*first_presentation_model, true);
-    play(opening, whole_animation);
+    play(opening, last_animation_frame);
     collectibles_sound_play(CollectiblesSound::open);
     return true;
 }
@@ -118,7 +117,7 @@ bool presentation_camera_go() {
 }
 
 void presentation_turn_page(bool forward) {
-    play(leaf(forward), whole_animation);
+    play(leaf(forward), last_animation_frame);
 }
 
 bool presentation_page_is_turned(bool forward) {

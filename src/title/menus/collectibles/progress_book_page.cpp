@@ -10,6 +10,7 @@
 #include "title/menus/collectibles/presentation_pages.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/progress/collectible_text_keys.h"
+#include "title/progress/progress_block.h"
 #include "title/system/case_table.h"
 #include "title/system/player_progress.h"
 #include "title/text/button_icon_text.h"
@@ -26,6 +27,18 @@ constexpr f32 left_page = 44, right_page = 336, page_width = 260, middle = 130;
 
 struct Verdict {
     Ptr<char> rank, text;
+};
+
+/// The best one first.
+constexpr Verdict verdicts[] = {
+    {Text{0x2006C4, "rank 1"}, Text{0x20065C, "about rank 1"}},
+    {Text{0x2006B8, "rank 2"}, Text{0x200648, "about rank 2"}},
+    {Text{0x2006AC, "rank 3"}, Text{0x200638, "about rank 3"}},
+    {Text{0x2006A0, "rank 4"}, Text{0x200628, "about rank 4"}},
+    {Text{0x200694, "rank 5"}, Text{0x200618, "about rank 5"}},
+    {Text{0x200688, "rank 6"}, Text{0x200608, "about rank 6"}},
+    {Text{0x20067C, "rank 7"}, Text{0x2005F8, "about rank 7"}},
+    {Text{0x200670, "rank 8"}, Text{0x2005E8, "about rank 8"}},
 };
 
 /// Texts hang from their place, but for those of the challenge, which are centred on it.
@@ -95,28 +108,20 @@ void draw_challenge(const Challenge& challenge) {
 
 // ---- The flight ----
 
-constexpr Text rank_1_key{0x2006C4, "rank 1"};  // 1 is the best
+/// The place of the verdict on a score.
+std::size_t rank_of(s32 score) {
+    constexpr s32 least_scores[] = {39, 33, 27, 22, 19, 16, 8};  // for all verdicts but the worst
+    const auto reaches = [&](s32 least) { return score >= least; };
+    return static_cast<std::size_t>(std::ranges::find_if(least_scores, reaches) - least_scores);
+}
 
 void draw_flight() {
-    constexpr u32 flight_item = 32;
     constexpr Number rank_scale{0x1FAC3C, 1.5};
     constexpr Text best_score_key{0x2017EC, "best_score"};  // stands before the best score
-    constexpr struct {
-        s32 least;
-        Verdict verdict;
-    } ranks[] = {
-        {39, {rank_1_key, Text{0x20065C, "about rank 1"}}},
-        {33, {Text{0x2006B8, "rank 2"}, Text{0x200648, "about rank 2"}}},
-        {27, {Text{0x2006AC, "rank 3"}, Text{0x200638, "about rank 3"}}},
-        {22, {Text{0x2006A0, "rank 4"}, Text{0x200628, "about rank 4"}}},
-        {19, {Text{0x200694, "rank 5"}, Text{0x200618, "about rank 5"}}},
-        {16, {Text{0x200688, "rank 6"}, Text{0x200608, "about rank 6"}}},
-        {8, {Text{0x20067C, "rank 7"}, Text{0x2005F8, "about rank 7"}}},
-    };
-    constexpr Verdict worst{Text{0x200670, "rank 8"}, Text{0x2005E8, "about rank 8"}};
     const s32 score = player_progress->best_flight_score;
+    const std::size_t rank = rank_of(score);
 
-    draw_item(flight_item);
+    draw_item(Item::flight);
     set_page(left_page, is_centred);
     const std::string title = format_message(
         Text{0x201810, "%s %s"}, {game_text_find(Text{0x201818, "the"}), game_text_find(Text{0x201824, "flight"})});
@@ -124,8 +129,7 @@ void draw_flight() {
     write(game_text_find(Text{0x2017F8, "flight challenge"}), left_page, 326, is_centred, smaller);
     write_heading();
 
-    const auto* const rank = std::ranges::find_if(ranks, [&](const auto& row) { return score >= row.least; });
-    write_verdict(rank == std::end(ranks) ? worst : rank->verdict, rank == ranks ? 1 : f64{rank_scale});
+    write_verdict(verdicts[rank], rank == 0 ? 1 : f64{rank_scale});
 
     set_page(right_page);
     page_numbered_text_draw(best_score_key, score, middle, 342);
@@ -139,10 +143,10 @@ void draw_record(s32 page) {
     constexpr Array<const u32, 5> progress_page_entries{0x45190};
     constexpr u32 flight = 0;
     constexpr Challenge challenges[] = {
-        {0x439DB, 1, 2, item_2_name_key, Text{0x201890, "light challenge"}},
-        {0x43D02, 3, 8, item_8_name_key, Text{0x201860, "bounce challenge"}},
-        {0x44022, 4, 5, item_5_name_key, Text{0x201844, "cutting challenge"}},
-        {0x44342, 5, 10, item_10_name_key, Text{0x201830, "fire challenge"}},
+        {0x439DB, 1, Spell::light, item_2_name_key, Text{0x201890, "light challenge"}},
+        {0x43D02, 3, Spell::bounce, item_8_name_key, Text{0x201860, "bounce challenge"}},
+        {0x44022, 4, Spell::cutting, item_5_name_key, Text{0x201844, "cutting challenge"}},
+        {0x44342, 5, Spell::fire, item_10_name_key, Text{0x201830, "fire challenge"}},
         {0x44662, flight, 0, nullptr, nullptr},
     };
     if (const Challenge* const found = find_case(challenges, progress_page_entries, static_cast<u32>(page))) {
@@ -180,12 +184,8 @@ void progress_book_draw_rating(u32 record) {
         u32 place;
         Verdict verdict;
     } cases[] = {
-        {0x3C951, {rank_1_key, Text{0x20065C, "about rank 1"}}},
-        {0x3CA0D, {Text{0x2006AC, "rank 3"}, Text{0x200638, "about rank 3"}}},
-        {0x3CACA, {Text{0x2006A0, "rank 4"}, Text{0x200628, "about rank 4"}}},
-        {0x3CB88, {Text{0x200694, "rank 5"}, Text{0x200618, "about rank 5"}}},
-        {0x3CC45, {Text{0x200688, "rank 6"}, Text{0x200608, "about rank 6"}}},
-        {0x3CD02, {Text{0x20067C, "rank 7"}, Text{0x2005F8, "about rank 7"}}},
+        {0x3C951, verdicts[0]}, {0x3CA0D, verdicts[2]}, {0x3CACA, verdicts[3]},
+        {0x3CB88, verdicts[4]}, {0x3CC45, verdicts[5]}, {0x3CD02, verdicts[6]},
     };
     if (record >= std::size(player_progress->best_counts)) {
         return;
