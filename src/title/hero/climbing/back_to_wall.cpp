@@ -218,10 +218,19 @@ void look_along(const AtWall& at) {
     }
 }
 
+/// His animation carries him along the wall. His frame makes up for the rest of the way, and follows at its end.
 void step(const AtWall& at) {
-    if (go_on(at)) {
+    const bool is_first = at.wall.playing_model == HeroModel::wall_step;
+    Mat4 carried = at.wall.step_start;
+    carried.translation() += rotate(at.controller->wall_step_offsets[is_first ? 0 : 1], carried);
+    if (actor_is_animated(at.hero)) {
+        const f64 share = hero_animation_share(at.hero, at.wall.playing_model);
+        const Mat4 rest = place_difference(carried, at.wall.placement);
+        scene_frame_move(at.hero->frame, place_along(at.wall.step_start, rest, share));
         return;
     }
+    hero_play(HeroModel::at_wall, PlayMode::loop, 0);
+    hero_put(at.hero, at.wall.placement);
     if (dot(stick_direction(), at.wall.move_direction) > least_push) {
         at.wall.phase = Wall::looking_along;
     } else {

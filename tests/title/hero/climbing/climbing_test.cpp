@@ -335,7 +335,10 @@ TEST_F(HeroClimbTest, GoesAlongAWallAndCastsRoundItsEnd) {
     EXPECT_TRUE(shows(HeroModel::second_wall_step));
     show_frame(TestModels::last_frame / 2.0f);
     hero_update(hero);
-    EXPECT_NEAR(feet().x, 30, 1);
+    EXPECT_NEAR(feet().x, 0, 1) << "so far his animation carries him";
+    end_animation();
+    hero_update(hero);
+    EXPECT_NEAR(feet().x, 60, 1);
     ASSERT_TRUE(run_to(HeroWallState::leaning_out)) << "the wall ends";
     EXPECT_NEAR(feet().x, 135, 15);
     EXPECT_EQ(at_wall.peek_side, HeroWallState::first_side);
@@ -405,11 +408,12 @@ TEST_F(HeroClimbTest, NeverSticksAtAWall) {
             pad_control(first_spell_control).press = was_there && random() % second == 0;
             *frame_clock_seconds += 1 / rate;
             const Vec3 before = feet();
+            const bool may_follow = was_there && at_wall.phase == HeroWallState::stepping;  // where a step has led
             hero_update(hero);
             if (was_there && controller->state == HeroState::at_wall) {
                 ++frames[at_wall.phase];
             }
-            ASSERT_LT(distance(before, feet()), 40) << "leaps in phase " << at_wall.phase;
+            ASSERT_LT(distance(before, feet()), may_follow ? 61 : 40) << "leaps in phase " << at_wall.phase;
             ASSERT_NEAR(feet().y, 0, 5);
         }
     }
