@@ -380,16 +380,15 @@ Vec3 door_threshold(Ptr<SceneFrame> door) {
 /// He stands before a door that is shut, and looks at it.
 static bool is_at_door(Ptr<DoorOffer> offer, Ptr<PortalLink> link, Ptr<SceneFrame> frame, Vec2& best_distance) {
     constexpr f32 least_facing = 0.5f;  // cosine
-    // One of the limits for the hero at a door, likely his squared distance.
-    constexpr Number door_reach_squared{0x209B3C, 10000};
+    // Running towards the camera, he comes no nearer than 120 to a wall at which it has no room: see locomotion.cpp.
+    constexpr f32 reach = 150;
     if (link->state != PortalLink::closed) {
         return false;
     }
     const Mat4& hero = scene_frame_world((*hero_actor)->frame);
     const Vec3 way = door_threshold(frame) - hero.translation();
     const f64 distance = length(way);
-    if (distance * distance > door_reach_squared || distance >= best_distance.x ||
-        dot(normalised(way), hero.axis(2)) < least_facing) {
+    if (distance > reach || distance >= best_distance.x || dot(normalised(way), hero.axis(2)) < least_facing) {
         return false;
     }
     best_distance.x = static_cast<f32>(distance);

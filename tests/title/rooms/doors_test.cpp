@@ -182,6 +182,9 @@ TEST_F(DoorsTest, TheHeroGoesThroughAndBack) {
     scene_frame_move(hero->frame, {20, 0, -180});
     run(0.1f);
     EXPECT_FALSE(door_offer->is_offered) << "too far off";
+    scene_frame_move(hero->frame, {20, 0, -125});
+    run(0.1f);
+    EXPECT_TRUE(door_offer->is_offered) << "as near as he comes when the camera is between him and the door";
     scene_frame_move(hero->frame, {20, 0, -80});
 
     const f32 time = pass();
