@@ -20,6 +20,14 @@ class PadMappingTest : public testing::Test, protected InputDesk {
         return pad;
     }
 
+    /// Reads some pictures more: a tap lasts for a moment, and so does the pause behind it.
+    static void map_on(PadState pad = {}) {
+        for (int picture = 0; picture < 3; ++picture) {
+            now += 50ms;
+            map(pad);
+        }
+    }
+
     static PadState tap(u8 sneak_key) {
         app::settings().keys[app::KeySneak] = sneak_key;
         press(sneak_key);
@@ -134,10 +142,23 @@ TEST_F(PadMappingTest, TheGameSeesTheShortestTapOnce) {
     EXPECT_EQ(map({}), PadState{}) << "this was for another menu";
 }
 
+TEST_F(PadMappingTest, AStepOfTheGameSeesATapBeforeALongPicture) {
+    constexpr auto step = 40ms;
+    map({});
+    press(key::Space);
+    now += 5ms;  // too short for a step
+    map({});
+    release(key::Space);
+    now += 2 * step;
+    EXPECT_EQ(map({}), held(app::PadA));  // for the steps that make up for it
+    now += step;
+    EXPECT_EQ(map({}), PadState{});
+}
+
 TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
     const auto let_go = [](u8 code) {
         release(code);
-        now += 100ms;  // a tap lasts for a moment, and so does the pause behind it
+        map_on();
     };
     press(key::Up);
     press(key::Escape);
@@ -256,14 +277,12 @@ TEST_F(PadMappingTest, AKeyAndAButtonToggleSneaking) {
     map(both);
     EXPECT_TRUE(app::sneak_is_on());
     release('H');
-    now += 100ms;
-    map(both);
+    map_on(both);
     press('H');
     map(both);
     EXPECT_TRUE(app::sneak_is_on()) << "the button is still held";
     release('H');
-    now += 100ms;
-    map(full);
+    map_on(full);
     EXPECT_TRUE(app::sneak_is_on());
     EXPECT_EQ(map(both).left.x, 32767);
     EXPECT_FALSE(app::sneak_is_on());
@@ -279,8 +298,7 @@ TEST_F(PadMappingTest, NobodySneaksThroughMenus) {
     app::game_menu_back = app::PadB;
     EXPECT_EQ(map({}).left, slow) << "the push with which he came shall lead to no other row";
     release('W');
-    now += 100ms;
-    map({});
+    map_on();
     press('W');
     EXPECT_EQ(map({}).left, (PadStick{0, 32767})) << "a slow stick would lead to no other row";
     settings.sensitivity_left = 50;
