@@ -344,10 +344,8 @@ void follow_camera_place(bool snap) {
     const f32 behind = camera_distance_offset().distance * (snap ? 1.0f : -1.0f);
     *camera_near_distance = static_cast<f32>(near_distance);
     const Vec3 offsets[] = {{0, 0, behind}, {0, 0, -behind}, {behind, 0, 0}, {-behind, 0, 0}, {0, 0, behind}};
-    for (const Vec3& offset : offsets) {
-        if (try_place(offset)) {
-            break;
-        }
+    if (std::ranges::none_of(offsets, try_place)) {
+        settles_well();  // or the first picture would come from inside a wall
     }
 
     follow_camera_cut(scene_frame_world(*view_camera));

@@ -337,6 +337,19 @@ TEST_F(FollowCameraTest, IsCalmAtADoorway) {
     }
 }
 
+TEST_F(FollowCameraTest, IsPlacedBetweenTheWallsOfANarrowWay) {
+    constexpr f32 half_width = 50;
+    add_block({-300, -10, -2000}, {-half_width, 900, 2000});
+    add_block({half_width, -10, -2000}, {300, 900, 2000});
+    for (const f32 angle : {0.5f, 1.0f, 1.5f}) {
+        Mat4 place = identity;
+        mat4_rotate_y(place, angle);
+        scene_frame_place(hero->frame, place);
+        start_camera();
+        EXPECT_LT(std::fabs(eye().x), half_width) << angle;
+    }
+}
+
 /// In a narrow way along walls of two blocks, each with a side that the other one hides.
 TEST_F(FollowCameraTest, RestsWhereTwoBlocksMeet) {
     for (const f32 z : {-480.0f, -240.0f, 0.0f, 240.0f}) {
