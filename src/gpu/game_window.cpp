@@ -46,6 +46,7 @@ struct GameWindow {
     std::atomic<bool (*)(const SDL_Event&)> hook = nullptr;
     std::array<std::atomic<bool>, 256> keys{};
     std::atomic<s32> frames = 0, draws = 0;
+    std::atomic<bool> is_minimised = false;
     std::atomic<bool> comes_to_front = false;
     std::atomic<bool> has_changed_display = false;  // to another mode
     std::atomic<bool> is_over = false;              // the program ends
@@ -169,6 +170,10 @@ void game_window_count_frame(s32 draws) {
     window.draws = draws;
 }
 
+bool game_window_is_minimised() {
+    return window.is_minimised;
+}
+
 bool game_window_key_is_down(u32 key) {
     return key < window.keys.size() && window.keys[key];
 }
@@ -213,6 +218,7 @@ void run() {
             platform::window_to_front(window.handle);
         }
         platform::window_take_events(has_presenter() ? presenter_interval : plain_interval, take_event);
+        window.is_minimised = platform::window_is_minimised(window.handle);
         platform::window_hold_cursor(app::keys_play());
         platform::window_show_cursor(app::ui_shows_cursor());
         show_frame();

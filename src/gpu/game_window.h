@@ -26,6 +26,9 @@ void game_window_set_title(const char16_t* text, s32 limit);
 /// Counts a frame of the title, which took so many draws.
 void game_window_count_frame(s32 draws);
 
+/// Whether nobody sees the pictures, and no display holds them back.
+bool game_window_is_minimised();
+
 /// Whether a key (platform::key) is held down in the window.
 bool game_window_key_is_down(u32 key);
 

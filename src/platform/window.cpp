@@ -185,8 +185,12 @@ void window_set_title(SDL_Window* window, const char* title) {
     SDL_SetWindowTitle(window, title);
 }
 
+bool window_is_minimised(SDL_Window* window) {
+    return SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
+}
+
 void window_to_front(SDL_Window* window) {
-    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) {
+    if (window_is_minimised(window)) {
         SDL_RestoreWindow(window);
     }
     SDL_RaiseWindow(window);

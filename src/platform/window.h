@@ -56,6 +56,8 @@ WindowSize window_size(SDL_Window* window);
 
 void window_set_title(SDL_Window* window, const char* title);
 
+bool window_is_minimised(SDL_Window* window);
+
 /// Also when it was minimised.
 void window_to_front(SDL_Window* window);
 

@@ -387,7 +387,9 @@ void pace_frame() {
     static Clock::time_point next_frame;
 
     const bool has_waited = std::exchange(g_title_has_waited, false);
-    const u32 limit = app::settings().fps_limit;
+    const u32 wanted = app::settings().fps_limit;
+    // No display holds back a minimised window, and nobody looks.
+    const u32 limit = gpu::game_window_is_minimised() ? std::min(wanted, blanks_per_second) : wanted;
     if (has_waited || limit >= app::fps_unlocked || app::game_speed() > 1) {
         return;
     }
