@@ -155,6 +155,24 @@ TEST_F(PadMappingTest, AStepOfTheGameSeesATapBeforeALongPicture) {
     EXPECT_EQ(map({}), PadState{});
 }
 
+TEST_F(PadMappingTest, AQuickHandIsSeenAtThirtyPicturesASecond) {
+    constexpr auto picture = 33333us;
+    u32 presses = 0;
+    bool was_pressed = false;
+    for (int i = 0; i < 60; ++i) {
+        now += picture;
+        if (i % 3 == 0) {  // ten times a second
+            press(key::Space);
+        } else {
+            release(key::Space);
+        }
+        const bool is_pressed = map({}) == held(app::PadA);
+        presses += is_pressed && !was_pressed;
+        was_pressed = is_pressed;
+    }
+    EXPECT_EQ(presses, 20u);
+}
+
 TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
     const auto let_go = [](u8 code) {
         release(code);

@@ -197,7 +197,7 @@ TEST_F(XInputTest, AShortPauseLastsUntilAStepOfTheGameSeesIt) {
     const auto begin = now;
     while (!is_pressed() && now - begin < std::chrono::seconds(1)) {
     }
-    EXPECT_EQ(now - begin, app::shortest_pause);
+    EXPECT_EQ(now - begin, app::shortest_pause - picture);
     release(platform::key::Space);
 }
 
