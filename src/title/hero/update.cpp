@@ -386,6 +386,9 @@ void take_offers(HeroController& controller) {
     if (controller.wall_placement.is_found && (controller.wall_is_pressed || is_down)) {
         controller.state = HeroState::start_at_wall;
     }
+    if (controller.push_offer.is_found) {
+        return;  // that is what the button does, whatever else he finds
+    }
     if (offer(ContextAction::ride, controller.travel_offer.is_allowed, is_down)) {
         controller.state = HeroState::start_riding;
     }

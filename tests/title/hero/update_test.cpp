@@ -199,7 +199,7 @@ TEST_F(HeroUpdateTest, OffersWhatTheStatesFind) {
         EXPECT_EQ(*context_action, action);
         *context_action = ContextAction::none;
         EXPECT_EQ(find(offer, false), HeroState::idling);
-        EXPECT_NE(*context_action, ContextAction::none);
+        EXPECT_EQ(*context_action, action) << "what the button would do";
         EXPECT_EQ(find([](HeroController&) {}, true), HeroState::idling);
         EXPECT_EQ(*context_action, ContextAction::none);
     }
