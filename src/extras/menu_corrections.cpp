@@ -1,6 +1,6 @@
 // Keeps the game's own menus from answering for the player and from leaving him behind a movie, and its display from
-// subtitles that scroll on while nobody speaks, from an animation that has run out before it begins, and from changing
-// too fast when pictures follow each other faster than on the console.
+// subtitles that scroll on while nobody speaks, from an animation that has run out before it begins, from captions that
+// never fade in, and from changing too fast when pictures follow each other faster than on the console.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -9,6 +9,7 @@
 #include "title/effects/effect_list.h"
 #include "title/hud/action_hud.h"
 #include "title/hud/caption_line.h"
+#include "title/hud/context_action.h"
 #include "title/hud/hud_count.h"
 #include "title/hud/inventory_counters.h"
 #include "title/hud/inventory_hud.h"
@@ -77,11 +78,23 @@ class PacedNumber {
 
 }  // namespace
 
+/// Where the hero can do two things, one takes the other's place in each step. The game begins to fade in the caption
+/// with each change, so that it would hardly be seen.
 GUEST_FUNCTION(sub_00150110, action_hud_draw);
 void action_hud_draw() {
-    const PacedNumber fade(context_action_fade, context_action_fade_step, 1);
-    const PacedNumber animation(action_45_time, action_45_step, action_45_end);
-    action_hud_draw_unhooked();
+    static struct {
+        u32 action;
+        f32 fade;
+    } last_picture;
+    if (*context_action != ContextAction::none && *context_action == last_picture.action) {
+        *context_action_fade = std::max(*context_action_fade, last_picture.fade);
+    }
+    {
+        const PacedNumber fade(context_action_fade, context_action_fade_step, 1);
+        const PacedNumber animation(action_45_time, action_45_step, action_45_end);
+        action_hud_draw_unhooked();
+    }
+    last_picture = {*context_action, *context_action_fade};
 }
 
 // Which of these two counts the time down, only the game knows.

@@ -235,6 +235,15 @@ TEST_F(PlayDisplayTest, ActionStaysWhileTheHeroIsInADoor) {
     EXPECT_EQ(context_action_get(), ContextAction::none);
 }
 
+TEST_F(PlayDisplayTest, AnActionFadesInAlsoWhereTheHeroCouldDoAnother) {
+    for (int picture = 0; picture < 60; ++picture) {
+        context_action_offer(ContextAction::door);
+        context_action_offer(ContextAction::carry);
+        action_hud_draw();
+    }
+    EXPECT_EQ(*context_action_fade, 1);
+}
+
 TEST_F(PlayDisplayTest, CountersStayBetween0And999) {
     inventory_counter_reset();
     const struct {
