@@ -320,16 +320,18 @@ class PushOut {
         Vec3 way, front;
     };
 
-    static bool leads_along(const Vec3& way, const Vec3& axis) {
-        constexpr f64 cosine = 0.99;
-        return std::fabs(dot(way, axis)) > cosine * length(way);
+    static bool leads_off_front(const Push& push) {
+        constexpr f64 cosine = 0.85;
+        return std::fabs(dot(push.way, push.front)) > cosine * length(push.way);
     }
 
-    /// A wall may go on in a further triangle, whose edge would hold up who slides along it. The push that leads him
-    /// off the wall is enough there.
+    /// A wall may go on in a further triangle, straight or round a pillar, whose edge would hold up who slides along
+    /// it. The push that leads him off the wall is enough there.
     bool leads_past_edge(const Push& push) const {
-        return !leads_along(push.way, push.front) &&
-               std::ranges::any_of(pushes_, [&](const Push& other) { return leads_along(other.way, push.front); });
+        constexpr f64 cosine = 0.6;  // between the sides of a pillar that has eight
+        return !leads_off_front(push) && std::ranges::any_of(pushes_, [&](const Push& other) {
+            return leads_off_front(other) && dot(other.front, push.front) > cosine;
+        });
     }
 
     std::vector<Push> pushes_;

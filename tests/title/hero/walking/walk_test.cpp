@@ -103,6 +103,31 @@ TEST_F(HeroWalkTest, SlidesPastTheSeamsOfAWall) {
     }
 }
 
+TEST_F(HeroWalkTest, SlidesRoundAPillar) {
+    constexpr int side_count = 16, start_count = 51;
+    const auto at = [](f32 turns, f32 height, f32 radius) {
+        const f32 angle = turns * 6.2831853f;
+        return Vec3{radius * std::cos(angle), height, radius * std::sin(angle)};
+    };
+    std::vector<std::array<Vec3, 4>> sides{floor(-1000, 0, 1000, 0)};
+    for (int side = 0; side < side_count; ++side) {
+        const f32 begin = static_cast<f32>(side) / side_count, end = static_cast<f32>(side + 1) / side_count;
+        sides.push_back({at(end, 0, 290), at(begin, 0, 290), at(begin, 40, 280), at(end, 40, 280)});
+    }
+    build(sides);
+    for (int start = 0; start < start_count; ++start) {
+        const f32 turns = static_cast<f32>(start) / start_count;
+        for (const f32 aside : {-0.07f, 0.07f}) {
+            put_hero(at(turns, 0, 360));
+            const Vec3 stick = at(turns + 0.5f + aside, 0, 0.5f);
+            push_stick(stick.x, stick.z);
+            run(60, 3);
+            const Vec3 before = feet();
+            EXPECT_GT(distance(before, run(60, 0.5f).back()), 10) << "stays at " << before.x << " " << before.z;
+        }
+    }
+}
+
 TEST_F(HeroWalkTest, PassesWhereHeJustFits) {
     constexpr f32 side = half_width + 0.2f;
     build({floor(-500, 0, 2000, 0)});
