@@ -16,6 +16,7 @@
 #include "title/hero/hurt/knock_down.h"
 #include "title/hud/focus_marker.h"
 #include "title/maths/matrix_builders.h"
+#include "title/script/commands/script_camera_shots.h"
 #include "title/system/current_play.h"
 #include "title/system/engine_config.h"
 
@@ -530,6 +531,13 @@ TEST_F(FollowCameraTest, PlaysShotsOneAfterTheOther) {
     step({0, 0, 0});
     EXPECT_EQ(*camera_shot_count, 0u);
     EXPECT_LT(eye().z, -150);
+
+    *cutscene_is_running = true;  // until it ends, the camera does not begin with shots
+    shot_camera_queue_shot(path, hero, hero, 1, 1);
+    script_camera_shots_end();
+    *cutscene_is_running = false;
+    step({0, 0, 0});
+    EXPECT_EQ(*camera_mode, CameraMode::follow);
 }
 
 TEST_F(FollowCameraTest, ShowsWhatTheHeroSees) {

@@ -7,6 +7,7 @@
 #include "title/level_files/object_type_file.h"
 #include "title/objects/named_objects.h"
 #include "title/script/script_command.h"
+#include "title/system/current_play.h"
 #include "title/system/game_state.h"
 
 namespace title {
@@ -21,6 +22,9 @@ void script_camera_shot_add(Owned<TypePath> path, OrNone<NamedObject> target, f3
 
 SCRIPT_COMMAND(sub_000486F0, script_camera_shots_end);
 void script_camera_shots_end() {
+    if (*cutscene_is_running && *next_camera_mode == CameraMode::timed_shot) {
+        camera_manager_update();  // else shots that wait for the cutscene's end would begin then, and hold him for ever
+    }
     if (*camera_mode == CameraMode::timed_shot && *next_camera_mode == CameraMode::timed_shot) {
         *camera_shot_count = 0;
         *next_camera_mode = CameraMode::follow;
