@@ -8,6 +8,7 @@
 #include "title/camera/camera_push_out.h"
 #include "title/camera/camera_sight.h"
 #include "title/camera/camera_stick.h"
+#include "title/camera/camera_trail.h"
 #include "title/camera/camera_triangle.h"
 #include "title/camera/follow_camera_view.h"
 #include "title/camera/scripted_camera_table.h"
@@ -305,6 +306,13 @@ TEST_F(FollowCameraTest, ComesAlongWhileThePlayerTurnsItAgainstAPillar) {
         stick(camera_swing_control) = i > 20 ? 1 : 0;
     }
     EXPECT_LT(distance(eye(), place.translation()), 900);
+}
+
+TEST_F(FollowCameraTest, SinksAtOneSpeedForTheGamesOwnCode) {
+    start_camera();
+    camera_position->y = camera_trail_point().y + *trail_height + 31;
+    camera_trail_set_height();
+    EXPECT_EQ(camera_displacement->y, -5);
 }
 
 /// Through a doorway and on to one side, where its edges hide him.

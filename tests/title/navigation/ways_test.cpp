@@ -105,6 +105,12 @@ TEST_F(WaysTest, PlansATurnForWhatCannotTurnAtAll) {
     turning_circle_route_plan(*route, whole);
     EXPECT_GE(route->length, 10);
 
+    whole = {{0, 0}, {500, 0}, {0, 1}, {0, 1}, 10};
+    turning_circle_route_build_line(*route, whole);
+    EXPECT_EQ(route->length, 500);
+    turning_circle_route_build_blend(*route, whole);
+    EXPECT_EQ(route->length, 100) << "the game's own code finds the same number for every blended route";
+
     constexpr f32 far_out = 3e7f;  // here a step of the nudge is lost in rounding
     request = {{far_out, far_out}, {far_out, far_out}, 10, {0, 1}};
     turn_and_run_segment_build_fitted(*segment, request);  // comes back
