@@ -8,7 +8,6 @@
 #include "title/camera/camera_manager.h"
 #include "title/camera/camera_push_out.h"
 #include "title/camera/camera_sight.h"
-#include "title/camera/camera_stick.h"
 #include "title/camera/follow_camera.h"
 #include "title/camera/follow_camera_placement.h"
 #include "title/input/active_pad.h"
@@ -108,19 +107,17 @@ static bool record_anchor() {
     return true;
 }
 
-/// The last point but one that the camera sees in a row, from the tail on. The last one may lie right at a corner, and
-/// be hidden again with the camera's next movement: following that one, it would jump.
-static u32 last_safe_point() {
-    u32 safe = *trail_tail;
-    for (u32 last = safe; last != *trail_head;) {
+/// The last point that the camera sees in a row, from the tail on.
+static u32 last_point_in_sight() {
+    u32 last = *trail_tail;
+    while (last != *trail_head) {
         const u32 next = (last + 1) % camera_trail.size();
         if (camera_sight_is_blocked(camera_position->xyz(), camera_trail[next].xyz())) {
             break;
         }
-        safe = last;
         last = next;
     }
-    return safe;
+    return last;
 }
 
 /// Whether the chase would not lead the camera on, but push it away from the trail. Going on only where the tail stays,
@@ -144,14 +141,12 @@ static void approach_tail() {
 }
 
 /// Moves the camera to where it sees the hero better, but no farther than there is room: a wall would throw it back
-/// again and again. Behind a hero who stands, it would also shake if it went all the way at once, where the chase sends
-/// it back. It has to hurry only while the player turns it.
+/// again and again.
 static void improve_sight(const Vec3& position) {
-    constexpr f32 least_turn = 0.01f;
     Vec3& move = camera_displacement->xyz();
     const Vec3 other_moves = std::exchange(move, {});
     camera_sight_recovery_step(position, camera_trail_point());
-    Vec3 ahead = move * (*trail_is_held && std::fabs(*swing_input) < least_turn ? 0.5f : 1.0f);
+    Vec3 ahead = move;
     if (const f64 way = normalise(ahead); way > 0) {
         Vec3 end = position + ahead * static_cast<f32>(way + *camera_radius);
         camera_sight_shorten(position, end);
@@ -167,7 +162,7 @@ void camera_trail_update() {
     }
     const Vec3& position = camera_position->xyz();
     *anchor_is_in_sight = !camera_sight_is_blocked(position, camera_anchor->xyz());
-    const u32 last = *anchor_is_in_sight ? *trail_head : last_safe_point();
+    const u32 last = *anchor_is_in_sight ? *trail_head : last_point_in_sight();
     const bool stays = last == *trail_tail;
     *trail_tail = last;
     const bool is_in_flight = *current_level == Level::winglock_flight;

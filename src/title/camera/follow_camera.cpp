@@ -165,7 +165,6 @@ static void settle(const Vec3& start) {
     constexpr f64 least_share = 0.1;
     Vec3& position = camera_position->xyz();
     const Vec3& hero = camera_trail_point();
-    const f32 blend = *distance_blend;
     camera_push_out_stop_at_wall(start);
     const Vec3 way = position - start;
     camera_push_out_settle(true, hero);
@@ -174,7 +173,6 @@ static void settle(const Vec3& start) {
     if (is_thrown || (*trail_is_held && dot(way, made) < least_share * dot(way, way))) {
         const Vec3 ahead = normalised(hero - start);
         position = start + ahead * static_cast<f32>(is_thrown ? std::max(dot(way, ahead), 0.0) : 0);
-        *distance_blend = blend;             // it has not come nearer
         camera_push_out_settle(true, hero);  // a wall may have moved
     }
 }
