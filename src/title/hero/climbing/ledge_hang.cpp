@@ -124,6 +124,7 @@ bool find_landing(Hero hero, const HeroController& controller, Mat4& landing) {
 void offer_drop(Hero hero, const HeroController& controller, Hang& hang) {
     Mat4 landing;
     if (!find_landing(hero, controller, landing)) {
+        context_action_withdraw(ContextAction::drop);  // the ledge may have taken him away from where he could
         return;
     }
     hero_offer_action(ContextAction::drop);

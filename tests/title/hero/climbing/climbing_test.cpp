@@ -185,10 +185,13 @@ TEST_F(HeroClimbTest, DropsOnlyOntoGround) {
     hero_update(hero);
     EXPECT_EQ(controller->scratch<HeroHangState>().phase, HeroHangState::hanging);
     forbidden->set(SceneFrame::hidden, true);
-    build({floor(0, -depth, 500, -depth)});
+    const Ptr<ModelInstance> ground = build({floor(0, -depth, 500, -depth)});
     pad_control(drop_control).press = 0;
-    hero_update(hero);
-    EXPECT_EQ(*context_action, ContextAction::drop);
+    for (const bool is_below : {true, false, true}) {
+        ground->set(SceneFrame::hidden, !is_below);
+        hero_update(hero);
+        EXPECT_EQ(*context_action, is_below ? ContextAction::drop : ContextAction::none);
+    }
     pad_control(drop_control).press = 1;
     hero_update(hero);
     EXPECT_EQ(controller->scratch<HeroHangState>().phase, HeroHangState::dropping);
