@@ -399,13 +399,8 @@ bool update_launched(Hero hero, Controller controller) {
     return false;
 }
 
-/// The button no longer does what he was offered on foot: while he aims, he dodges with it.
 void enter_aiming(Hero hero, Controller controller) {
-    context_action_withdraw(ContextAction::door);
-    context_action_withdraw(ContextAction::carry);
-    if (!*context_action_is_locked) {
-        context_action_withdraw(ContextAction::slide);
-    }
+    hero_withdraw_actions();  // from now on he dodges with the button
     enter_quietly<hero_focus_stance_enter>(hero, controller);
 }
 

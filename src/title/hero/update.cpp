@@ -120,6 +120,7 @@ void stay_where_he_is_put(Hero hero, HeroController& controller) {
 void run_frame(Hero hero, Controller controller) {
     run_services(hero, controller);
     if (*camera_mode == CameraMode::look_around) {
+        hero_withdraw_actions();
         hero_placement_step(hero, controller);
         if (controller->state != HeroState::start_hit) {
             return;

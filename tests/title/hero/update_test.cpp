@@ -205,6 +205,11 @@ TEST_F(HeroUpdateTest, OffersWhatTheStatesFind) {
     }
     // A ledge needs no button.
     EXPECT_EQ(find([](HeroController& c) { c.ledge_target.is_found = true; }, false), HeroState::start_mounting);
+
+    context_action_offer(ContextAction::door);
+    *camera_mode = CameraMode::look_around;
+    hero_update(hero);
+    EXPECT_EQ(*context_action, ContextAction::none) << "the button opens no door while he looks around";
 }
 
 TEST_F(HeroUpdateTest, LosesNothingFromHisBagToAnotherOffer) {
