@@ -197,21 +197,29 @@ TEST_F(PatrolTest, ChasesAndSeizesTheHero) {
 TEST_F(PatrolTest, AGuardRunsAfterTheHeroOnceItHasNoticedHim) {
     guarding_character_enter(creature);
     GuardingCharacter& guard = *creature->controller.as<GuardingCharacter>();
-    guard.phase = GuardingCharacter::acting;
     guard.action.kind = ActionKind::path_guard;
     guard.action.walk_speed = make_number(100);
     guard.action.run_speed = make_number(300);
-    guard.action.state = ActionState::guard_noticing;
-    action_play(guard.action, CharacterModel::notice, PlayMode::once);
     place_hero({0, 0, 150});
-    for (int frame = 0; guard.action.state != ActionState::guard_chasing && frame < 120; ++frame) {
-        *game_clock += 1.0f / 60;
-        if (frame == 60) {
-            own_models->end();
+    const auto chases_after = [&](GuardingCharacter::Phase phase, ActionState state) {
+        guard.phase = phase;
+        guard.action.state = state;
+        guard.chase_end = phase == GuardingCharacter::hit ? *game_clock + 5 : 0;
+        action_play(guard.action, CharacterModel::notice, PlayMode::once);
+        for (int frame = 0; guard.action.state != ActionState::guard_chasing && frame < 120; ++frame) {
+            *game_clock += 1.0f / 60;
+            if (frame == 60) {
+                own_models->end();
+            }
+            guarding_character_update(creature);
         }
-        guarding_character_update(creature);
+        return guard.action.state == ActionState::guard_chasing;
+    };
+    EXPECT_TRUE(chases_after(GuardingCharacter::acting, ActionState::guard_noticing));
+    for (const ActionState state :
+         {ActionState::guard_noticing, ActionState::guard_striking, ActionState::guard_lunging}) {
+        EXPECT_TRUE(chases_after(GuardingCharacter::hit, state)) << "a hit has broken off state " << state;
     }
-    EXPECT_EQ(guard.action.state, ActionState::guard_chasing);
 
     guard.action.state = ActionState::guard_returning;
     hit_reaction_handle(creature, Ptr<ActionRecord>::of(guard.action));

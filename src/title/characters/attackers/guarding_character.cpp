@@ -234,6 +234,12 @@ void start_acting(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
     act(character, guard, step);
 }
 
+/// Whether the end of an animation would end what it does. A hit has taken that animation away.
+bool waits_for_animation(ActionState state) {
+    return state == ActionState::guard_noticing || state == ActionState::guard_striking ||
+           state == ActionState::guard_lunging;
+}
+
 void recover(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
     if (actor_is_animated(character)) {
         return;
@@ -241,7 +247,7 @@ void recover(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
     character->message = {};
     guard.phase = step.next;
     ActionState& state = guard.action.state;
-    if (state == ActionState::guard_noticing) {
+    if (waits_for_animation(state)) {
         state = ActionState::guard_chase_start;
     } else {
         play(guard, state == ActionState::guard_chasing ? CharacterModel::run : step.model, PlayMode::loop, 0.1f);
