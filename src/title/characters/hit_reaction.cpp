@@ -54,10 +54,11 @@ constexpr Reaction reactions[] = {
 // Kinds of action whose characters forget the hit; the first take no harm from it either.
 constexpr u32 unharmed = 0xAAA25, unchanged = 0xAAA58;
 
-/// Other kinds go on where they were. Who stood about does so again after the animation, as after an idle one.
+/// Other kinds go on where they were. Who stood about does so again after the animation, as after an idle one; the
+/// last hit shows none.
 Reaction go_on(u32 place, ActionState state) {
     const ActionState next = state == ActionState::standing ? ActionState::stand_idling : state;
-    return {place, next, next, next};
+    return {place, state, next, next};
 }
 
 /// Some classes of characters deal with the hits in one kind of action by themselves.

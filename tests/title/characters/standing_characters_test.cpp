@@ -85,6 +85,8 @@ TEST_F(PerformingCharacterTest, StandsAboutAndIdles) {
     own_models->end();
     EXPECT_EQ(update(), ActionState::standing) << "it does not stay as the hit has left it";
     EXPECT_TRUE(shows(CharacterModel::stand));
+    give_health(1);
+    EXPECT_EQ(hit(), ActionState::standing) << "it would wait for the end of what it shows for ever";
 
     action->state = ActionState::stand_idling;
     own_models->end();
