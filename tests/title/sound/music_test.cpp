@@ -29,6 +29,7 @@ class MusicTest : public TitleSoundTest {
         sound_stream_worker_start();
         *music_sounds = sound_group_create();
         music_track_list_create();
+        (*music_timer)->is_frozen = true;  // the tests tell the time
         title_timer_set(*music_timer, now);
         lows = music_track_add(GuestText("low.wav"), MusicTrack::streamed);
         highs = music_track_add(GuestText("high.wav"), MusicTrack::streamed);
@@ -67,7 +68,6 @@ class MusicTest : public TitleSoundTest {
     /// Runs a frame after some tenths of a second, and returns what is heard: l, h and f for the tracks, in upper case
     /// at full volume, or nothing.
     std::string hear_after(u32 tenths) {
-        (*music_timer)->is_frozen = true;  // the tests tell the time
         title_timer_set(*music_timer, now += tenths);
         music_cue_update();
         wait_for_worker();
