@@ -1,12 +1,14 @@
 // Keeps the game's own menus from answering for the player and from leaving him behind a movie, and its display from
 // subtitles that scroll on while nobody speaks, from an animation that has run out before it begins, from captions that
-// never fade in, and from changing too fast when pictures follow each other faster than on the console.
+// never fade in or name what the button does not do, and from changing too fast when pictures follow each other faster
+// than on the console.
 #include <algorithm>
 #include <array>
 #include <cmath>
 #include <utility>
 
 #include "title/effects/effect_list.h"
+#include "title/hero/controller.h"
 #include "title/hud/action_hud.h"
 #include "title/hud/caption_line.h"
 #include "title/hud/context_action.h"
@@ -78,14 +80,53 @@ class PacedNumber {
 
 }  // namespace
 
-/// Where the hero can do two things, one takes the other's place in each step. The game begins to fade in the caption
-/// with each change, so that it would hardly be seen.
+/// Whether the hero was offered this where he stands.
+static bool belongs_to_place(ContextAction action) {
+    switch (action) {
+        case ContextAction::push:
+        case ContextAction::search:
+        case ContextAction::ride:
+        case ContextAction::carry:
+        case ContextAction::door:
+        case ContextAction::reward:
+        case ContextAction::dodge:
+            return true;
+        case ContextAction::slide:
+            return !*context_action_is_locked;
+        default:
+            return false;
+    }
+}
+
+/// What the action button does. The game goes on naming what it did before he looked around or aimed, and of several
+/// things the last one that was found.
+static ContextAction present_action(const HeroController& hero) {
+    const ContextAction named = *context_action;
+    if (!belongs_to_place(named)) {
+        return named;
+    }
+    if (*camera_mode == CameraMode::look_around) {
+        return ContextAction::none;
+    }
+    if (hero.state == HeroState::aiming) {
+        return ContextAction::dodge;
+    }
+    const bool is_found_last =
+        named == ContextAction::ride || named == ContextAction::search || named == ContextAction::reward;
+    return is_found_last && hero.push_offer.is_found ? ContextAction::push : named;
+}
+
+/// The game begins to fade in the caption with each change, so that it would hardly be seen where the hero can do two
+/// things.
 GUEST_FUNCTION(sub_00150110, action_hud_draw);
 void action_hud_draw() {
     static struct {
         u32 action;
         f32 fade;
     } last_picture;
+    if (const auto hero = hero_controller_get()) {
+        *context_action = present_action(*hero);
+    }
     if (*context_action != ContextAction::none && *context_action == last_picture.action) {
         *context_action_fade = std::max(*context_action_fade, last_picture.fade);
     }

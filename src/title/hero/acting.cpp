@@ -136,17 +136,6 @@ void hero_offer_action(ContextAction action) {
     }
 }
 
-void hero_withdraw_actions() {
-    for (const ContextAction action :
-         {ContextAction::push, ContextAction::search, ContextAction::ride, ContextAction::carry, ContextAction::door,
-          ContextAction::reward, ContextAction::dodge}) {
-        context_action_withdraw(action);
-    }
-    if (!*context_action_is_locked) {
-        context_action_withdraw(ContextAction::slide);
-    }
-}
-
 CharacterMoveRecord hero_move_request(Ptr<ActorRecord> hero, const Vec3& move) {
     constexpr u32 walks_on_foot = 57;
 

@@ -55,9 +55,6 @@ Vec3 stick_direction();
 /// Offers an action to the player unless it is offered already.
 void hero_offer_action(ContextAction action);
 
-/// Takes back what he was offered where he stands, when the button does something else from now on, or nothing.
-void hero_withdraw_actions();
-
 /// A request for moving the hero, with what holds for each of his moves on foot.
 CharacterMoveRecord hero_move_request(Ptr<ActorRecord> hero, const Vec3& move);
 

@@ -98,7 +98,7 @@ bool update_quietly(Hero hero, Controller controller) {
 using Enter = void(Hero hero, Controller controller);
 using Update = bool(Hero hero, Controller controller);
 using Leave = void(HeroController& controller);
-Enter enter_attached, enter_pushing, enter_airborne, enter_launched, enter_aiming, enter_hit, enter_door, enter_flying,
+Enter enter_attached, enter_pushing, enter_airborne, enter_launched, enter_hit, enter_door, enter_flying,
     enter_taking_card, enter_throwing, enter_throwing_follower, enter_lifting, enter_retrieving;
 Update update_on_foot, update_idling, update_attached, update_pushing, update_airborne, update_launched, update_door,
     update_flying, update_throwing, update_throwing_follower, update_lifting;
@@ -122,7 +122,7 @@ constexpr HeroStateRow rows[] = {
     {HeroState::hanging, enter<hero_ledge_hang_enter>, update<hero_ledge_hang_update>, Camera::in_front,
      offsetof(HeroHangState, frame), offsetof(HeroController, ledge_hang.frame), true},
     {HeroState::at_wall, enter<hero_back_to_wall_enter>, update_quietly<hero_back_to_wall_update>, Camera::beside},
-    {HeroState::aiming, enter_aiming, update_quietly<hero_focus_stance_update>},
+    {HeroState::aiming, enter_quietly<hero_focus_stance_enter>, update_quietly<hero_focus_stance_update>},
     {HeroState::dodging, enter<hero_dodge_enter>, update<hero_dodge_update>},
     {HeroState::releasing_spell, enter<spell_release_start>, update_standing<spell_release_update>},
     {HeroState::idling, enter<hero_idle_enter>, update_idling},
@@ -397,11 +397,6 @@ bool update_launched(Hero hero, Controller controller) {
     LaunchFlightState& flight = controller->scratch<LaunchFlightState>();
     end_in_air(hero, controller, body, hero_launched_flight_step(hero, flight));
     return false;
-}
-
-void enter_aiming(Hero hero, Controller controller) {
-    hero_withdraw_actions();  // from now on he dodges with the button
-    enter_quietly<hero_focus_stance_enter>(hero, controller);
 }
 
 void enter_hit(Hero hero, Controller controller) {

@@ -120,7 +120,6 @@ void stay_where_he_is_put(Hero hero, HeroController& controller) {
 void run_frame(Hero hero, Controller controller) {
     run_services(hero, controller);
     if (*camera_mode == CameraMode::look_around) {
-        hero_withdraw_actions();
         hero_placement_step(hero, controller);
         if (controller->state != HeroState::start_hit) {
             return;
@@ -386,9 +385,6 @@ void take_offers(HeroController& controller) {
     }
     if (controller.wall_placement.is_found && (controller.wall_is_pressed || is_down)) {
         controller.state = HeroState::start_at_wall;
-    }
-    if (controller.push_offer.is_found) {
-        return;  // that is what the button does, whatever else he finds
     }
     if (offer(ContextAction::ride, controller.travel_offer.is_allowed, is_down)) {
         controller.state = HeroState::start_riding;

@@ -244,6 +244,33 @@ TEST_F(PlayDisplayTest, AnActionFadesInAlsoWhereTheHeroCouldDoAnother) {
     EXPECT_EQ(*context_action_fade, 1);
 }
 
+TEST_F(PlayDisplayTest, NamesWhatTheButtonDoes) {
+    const Ptr<ActorRecord> hero = *hero_actor = heap_new<ActorRecord>();
+    const Ptr<HeroController> controller = heap_new<HeroController>();
+    hero->controller = controller;
+    const struct {
+        ContextAction offered;
+        bool could_push;
+        HeroState state;
+        ContextAction shown;
+    } cases[] = {
+        {ContextAction::search, false, HeroState::on_foot, ContextAction::search},
+        {ContextAction::search, true, HeroState::on_foot, ContextAction::push},
+        {ContextAction::door, true, HeroState::on_foot, ContextAction::door},
+        {ContextAction::door, false, HeroState::aiming, ContextAction::dodge},
+    };
+    for (const auto& [offered, could_push, state, shown] : cases) {
+        *context_action = offered;
+        controller->push_offer.is_found = could_push;
+        controller->state = state;
+        action_hud_draw();
+        EXPECT_EQ(*context_action, shown) << offered;
+    }
+    *camera_mode = CameraMode::look_around;
+    action_hud_draw();
+    EXPECT_EQ(*context_action, ContextAction::none) << "the button does nothing while he looks around";
+}
+
 TEST_F(PlayDisplayTest, CountersStayBetween0And999) {
     inventory_counter_reset();
     const struct {

@@ -3,7 +3,6 @@
 #include "title/hero/walking/focus_stance.h"
 #include "title/hero/walking/locomotion.h"
 #include "title/hero/walking/placement.h"
-#include "title/hud/context_action.h"
 #include "title/input/active_pad.h"
 #include "title/maths/matrix_builders.h"
 #include "title/sound/footsteps.h"
@@ -220,10 +219,8 @@ TEST_F(HeroWalkTest, StepsAroundItsTarget) {
         controller->state = HeroState::start_aiming;
         pad_control(cast_control).value = 1;
         *focus_object = target;
-        context_action_offer(ContextAction::door);
         run(rate, 2);
         EXPECT_EQ(controller->state, HeroState::aiming);
-        EXPECT_EQ(*context_action, ContextAction::dodge) << "the button opens no door while he aims";
         const Vec3 to_target = normalised(Vec3{-feet().x, 0, 400 - feet().z});
         EXPECT_GT(dot(to_target, scene_frame_world(hero->frame).axis(2)), 0.99) << rate;
         EXPECT_NEAR(feet().x, 230, 15) << rate;
