@@ -144,20 +144,24 @@ void return_to_fading(f32 duration) {
     *queued_music = *following_music = no_music;
 }
 
-bool ends_by_itself(s32 track) {
-    const Ptr<SoundStream> stream = stream_of(track);
-    return stream && !(stream->flags & SoundStream::loops);
+/// A track that was playing once when another such track began. The game would let it return behind that, and go on for
+/// ever.
+struct {
+    s32 track = no_music;
+    s32 music = no_music;  // what returns in its place
+} interrupted;
+
+s32 music_behind(s32 following) {
+    return following == interrupted.track ? interrupted.music : following;
 }
 
-/// The music that returns behind a track which is played once, also when another such track plays already, or when the
-/// music was told to stop just before.
-s32 music_that_returns() {
-    for (const s32 other : {*queued_music, *current_music, *following_music, *fading_music}) {
-        if (other != no_music && !ends_by_itself(other)) {
-            return other;
-        }
+void note_interrupted() {
+    const Ptr<SoundStream> stream = stream_of(*current_music);
+    const s32 behind = music_behind(*following_music);
+    interrupted = {};
+    if (stream && !(stream->flags & SoundStream::loops)) {
+        interrupted = {*current_music, behind};
     }
-    return no_music;
 }
 
 /// Changes to a track when little is to be done for it, or nothing. Returns whether that was so.
@@ -205,6 +209,7 @@ void music_track_list_create() {
         *track = no_music;
     }
     *has_global_cue = *room_has_alternate_speakers = *music_is_paused = false;
+    interrupted = {};
     music_cue_enable();
     *music_timer = title_timer_create(10);
     std::ranges::fill(music_slots, MusicSlot{});
@@ -333,16 +338,15 @@ void music_track_play_once(s32 track, f32 duration) {
     if (!is_track(track) || track == *queued_music || track == *current_music) {
         return;
     }
-    const s32 returning = music_that_returns();
     if (track == *fading_music) {
         return_to_fading(duration);
-        *following_music = ends_by_itself(track) ? returning : no_music;
         return;
     }
-    *queued_music = no_music;
+    note_interrupted();
+    const s32 waiting = std::exchange(*queued_music, no_music);
     music_track_fade_out_current(duration);
     begin(track, once);
-    *following_music = returning;
+    *following_music = waiting != no_music ? waiting : *fading_music;  // also one that was told to stop just before
 }
 
 GUEST_FUNCTION(sub_0002F230, music_track_stop_all);
@@ -377,8 +381,8 @@ void music_track_update() {
     }
     if (*current_music != no_music && sound_stream_get_status(stream_of(*current_music)) == SoundStreamStatus::ended) {
         music_track_drop(std::exchange(*current_music, no_music));
-        if (*following_music != no_music) {
-            begin(std::exchange(*following_music, no_music), in_a_loop);
+        if (const s32 next = music_behind(std::exchange(*following_music, no_music)); next != no_music) {
+            begin(next, in_a_loop);
         }
     }
 }

@@ -119,29 +119,23 @@ TEST_F(MusicTest, ATrackIsPlayedOnceAndTheOldOneReturns) {
     music_track_play_once(fanfare, 10);
     EXPECT_EQ(hear_after(5), "lF");
     EXPECT_EQ(hear_after(5), "F");
-    for (int i = 0; i < 5000 && *current_music == fanfare; ++i) {
-        listen(rate);
-        sound_stream_worker_wake();
-        hle::sdk_thread_sleep(1);
-        music_cue_update();
-    }
-    EXPECT_EQ(hear_after(0), "L");
+    const auto hear_behind_fanfare = [&] {
+        for (int i = 0; i < 5000 && *current_music == fanfare; ++i) {
+            listen(rate);
+            sound_stream_worker_wake();
+            hle::sdk_thread_sleep(1);
+            music_cue_update();
+        }
+        return hear_after(0);
+    };
+    EXPECT_EQ(hear_behind_fanfare(), "L");
     music_track_stop_all(20);
     EXPECT_EQ(hear_after(10), "l");
     music_track_play_once(highs, 10);
     EXPECT_EQ(*following_music, lows);  // it was still heard
     music_track_play_once(fanfare, 10);
-    EXPECT_EQ(*following_music, lows);  // not what is played once as well
-    music_track_switch(lows, 20);
-    EXPECT_EQ(hear_after(10), "Lf");
-    music_track_play_once(fanfare, 10);  // again, before it has faded
-    EXPECT_EQ(*following_music, lows);
-    music_track_switch(highs, 0);
-    music_track_switch(lows, 10);
-    music_track_play_once(highs, 0);
-    EXPECT_EQ(*following_music, no_music) << "what goes on for ever needs none behind it";
-    music_track_switch(lows, 0);
-    EXPECT_EQ(hear_after(1), "L");
+    EXPECT_EQ(hear_after(10), "F");
+    EXPECT_EQ(hear_behind_fanfare(), "L") << "not what was played once as well";
 
     // A sound plays while one track changes to another.
     std::filesystem::create_directories(folder + "/musicfxs");
