@@ -154,6 +154,22 @@ TEST_F(HeroOffersTest, FindsPlacesOfTheLevelsLists) {
     }
 }
 
+TEST_F(HeroOffersTest, WaitsWithoutIdlingBeforeWhatHeCanUse) {
+    build({floor(-500, 0, 500, 0)});
+    for (const bool is_found : {true, false}) {
+        stand_in(hero_interaction_scan, [=](Ptr<ActorRecord>, Ptr<HeroController> hero_controller) {
+            hero_controller->card_offer.is_found = is_found;
+        });
+        put_hero({0, 0, 0});
+        bool has_idled = false;
+        for (int frame = 0; frame < 400; ++frame) {
+            hero_update(hero);
+            has_idled |= controller->state == HeroState::start_idling;
+        }
+        EXPECT_NE(has_idled, is_found);
+    }
+}
+
 TEST_F(HeroOffersTest, TakesPropsUpByTheirGrip) {
     constexpr u8 prop = 11;  // class of the sample's table
     const Ptr<ActorRecord> object = add("prop", prop, {});
