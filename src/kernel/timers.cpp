@@ -55,7 +55,6 @@ struct RunningTimer {
 };
 
 constexpr auto clock_tick = std::chrono::milliseconds(1);
-constexpr auto blank_interval = std::chrono::nanoseconds(1'000'000'000'000 / 59'940);
 constexpr u16 dpc_type = 19;
 
 // Guarded by the dispatcher's lock. Never destroyed, since the timer thread runs until the process is gone.

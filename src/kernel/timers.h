@@ -1,6 +1,8 @@
 // The kernel's timer thread: timers, deferred calls (DPCs) and the vertical blank.
 #pragma once
 
+#include <chrono>
+
 #include "guest/types.h"
 
 namespace kernel {
@@ -17,5 +19,6 @@ bool has_vertical_blanks();
 
 /// Vertical blanks since the start, 59.94 a second.
 u32 vertical_blank_count();
+inline constexpr std::chrono::nanoseconds blank_interval{1'000'000'000'000 / 59'940};
 
 }  // namespace kernel

@@ -63,6 +63,9 @@ extern Device& g_device;
 /// Brings the renderer's state up to date for a draw of such vertices.
 void update_state(const gpu::Vertices& vertices);
 
+/// Gives the title's state words and the chip's the values that a program of Direct3D 8 may count on.
+void set_first_states();
+
 /// Takes over the words of the surfaces that are drawn into.
 void update_targets();
 
@@ -70,6 +73,14 @@ gpu::Surface surface_of(Ptr<hle::TextureHeader> header);
 
 /// Frees a resource if it was released while it was bound, and is no longer.
 void free_when_unbound(Ptr<hle::GraphicsResource> resource);
+
+inline constexpr u32 blanks_per_second = 60;
+
+/// Has each frame stay for so many vertical blanks, unless the player wants another pace.
+void follow_vertical_blanks(u32 frame_blanks);
+
+/// Holds the title back until the next frame may begin.
+void pace_frame();
 
 /// Puts a resource into a place of g_device.bound.
 template <class Resource>

@@ -1,8 +1,6 @@
-// Creates the device, shows finished frames at the right pace, and tells of vertical blanks and fences.
-#include <atomic>
+// Creates the device, shows finished frames, and tells the title of fences.
 #include <bit>
 #include <chrono>
-#include <condition_variable>
 #include <cstdio>
 #include <thread>
 #include <utility>
@@ -34,19 +32,9 @@ using d3d::g_lock;
 // The title only tests whether the objects exist.
 constexpr u32 device_object = d3d_changed_states.address;
 
-constexpr u32 blanks_per_second = 60;
-
 void open_renderer(u32 width, u32 height);
 void show_start_page();
-void set_first_states();
-void follow_vertical_blanks();
-void wait_for_blank(u32 blank);
 void choose_next_frame();
-void pace_frame();
-
-std::atomic<u32> g_blank_callback;  // guest address
-u32 g_frame_blanks = 1;             // for which the title wants each frame to stay
-bool g_title_has_waited = false;    // for a blank, in this frame
 
 }  // namespace
 
@@ -106,11 +94,10 @@ s32 d3d_create_device(u32, u32, u32, u32, const PresentationParameters& paramete
     d3d_set_render_target(colour, depth);
     d3d_resource_release(colour_before);
     d3d_resource_release(depth_before);
-    set_first_states();
+    d3d::set_first_states();
 
     constexpr u32 at_once = 0x8000'0000, most = 4;
-    g_frame_blanks = parameters.interval ? std::min(parameters.interval & ~at_once, most) : 1;
-    follow_vertical_blanks();
+    d3d::follow_vertical_blanks(parameters.interval ? std::min(parameters.interval & ~at_once, most) : 1);
     if (is_first) {
         show_start_page();
     }
@@ -154,7 +141,7 @@ u32 d3d_present(u32) {
         choose_next_frame();
     }
     gpu::game_window_count_frame(std::exchange(g_device.draws, 0));
-    pace_frame();
+    d3d::pace_frame();
     virtual_clock_begin_frame();
     return 0;
 }
@@ -164,19 +151,6 @@ void d3d_set_gamma_ramp(u32, const GraphicsGammaRamp& ramp) {
     const std::lock_guard lock(g_lock);
     if (g_device.backend) {
         g_device.backend->set_gamma(std::bit_cast<gpu::GammaRamp>(ramp));
-    }
-}
-
-GUEST_STDCALL(sub_00192070, d3d_set_vblank_callback);
-void d3d_set_vblank_callback(Callback<void()> callback) {
-    g_blank_callback = callback.address;
-}
-
-GUEST_STDCALL(sub_00192090, d3d_vblank_wait);
-void d3d_vblank_wait() {
-    if (app::game_speed() <= 1) {
-        wait_for_blank(kernel::vertical_blank_count() + 1);
-        g_title_has_waited = true;
     }
 }
 
@@ -202,7 +176,7 @@ u32 d3d_fence_is_pending(u32 fence) {
     }
     // A title looks again at the next blank. That may never come, or too late for whoever wants more pictures than
     // that, or a faster game.
-    if (!kernel::has_vertical_blanks() || app::settings().fps_limit > blanks_per_second || app::game_speed() > 1) {
+    if (!kernel::has_vertical_blanks() || app::settings().fps_limit > d3d::blanks_per_second || app::game_speed() > 1) {
         g_device.backend->wait_for_fence(fence);
         return false;
     }
@@ -251,156 +225,6 @@ void show_start_page() {
         }
         std::this_thread::sleep_for(frame_time);
     }
-}
-
-// ---- First states ----
-
-/// Gives the title's state words and the chip's the values that a program of Direct3D 8 may count on.
-void set_first_states() {
-    using nv2a::Method;
-    constexpr u32 keep = 0x1E00, less_or_equal = 0x203, always = 0x207, filled = 0x1B02, add = 0x8006;
-    constexpr u32 clockwise = 0x900, counter_clockwise = 0x901, all_channels = 0x01010101, all_bits = 0xFFFF'FFFF;
-    constexpr u32 one = std::bit_cast<u32>(1.0f);
-
-    constexpr struct {
-        u32 state;
-        Method method;
-        u32 value;
-    } simple_states[] = {
-        {render_depth_function, Method::depth_function, less_or_equal},
-        {render_alpha_function, Method::alpha_function, always},
-        {render_blend, Method::blend_enable, 0},
-        {render_alpha_test, Method::alpha_test_enable, 0},
-        {render_alpha_reference, Method::alpha_reference, 0},
-        {render_blend_source, Method::blend_source, 1},
-        {render_blend_target, Method::blend_destination, 0},
-        {render_depth_write, Method::depth_mask, 1},
-        {render_colour_mask, Method::colour_mask, all_channels},
-        {render_stencil_depth_fail, Method::stencil_depth_fail, keep},
-        {render_stencil_pass, Method::stencil_pass, keep},
-        {render_stencil_function, Method::stencil_function, always},
-        {render_stencil_reference, Method::stencil_reference, 0},
-        {render_stencil_function_mask, Method::stencil_function_mask, all_bits},
-        {render_stencil_mask, Method::stencil_mask, all_bits},
-        {render_blend_equation, Method::blend_equation, add},
-        {render_blend_colour, Method::blend_colour, 0},
-    };
-    for (const auto& [state, method, value] : simple_states) {
-        d3d_set_simple_render_state(static_cast<u32>(method), value);
-        d3d_render_states[state] = value;
-    }
-
-    constexpr u32 other_states[][2] = {
-        {render_fog, 0},
-        {render_fog_mode, 0},
-        {render_fog_start, 0},
-        {render_fog_end, one},
-        {render_fog_density, one},
-        {render_fog_by_range, 0},
-        {render_lighting, 1},
-        {render_specular, 0},
-        {render_vertex_colours, 1},
-        {render_specular_source, 2},
-        {render_diffuse_source, 1},
-        {render_ambient_source, 0},
-        {render_emissive_source, 0},
-        {render_ambient, 0},
-        {render_point_size, one},
-        {render_fog_colour, 0},
-        {render_fill_mode, filled},
-        {render_depth_test, 1},
-        {render_stencil_test, 0},
-        {render_stencil_fail, keep},
-        {render_front_face, clockwise},
-        {render_culling, counter_clockwise},
-        {render_texture_factor, all_bits},
-        {render_depth_bias, 0},
-    };
-    for (const auto& [state, value] : other_states) {
-        d3d_render_states[state] = value;
-        if (state >= render_texture_modes) {
-            d3d_set_render_state(state, value);
-        }
-    }
-
-    constexpr u32 stage_states[][2] = {
-        {stage_address_u, 1},        {stage_address_v, 1},        {stage_address_w, 1},
-        {stage_magnify_filter, 1},   {stage_minify_filter, 1},    {stage_level_filter, 0},
-        {stage_anisotropy, 1},       {stage_colour_operation, 1}, {stage_colour_argument1, 2},
-        {stage_colour_argument2, 1}, {stage_alpha_operation, 1},  {stage_alpha_argument1, 2},
-        {stage_alpha_argument2, 1},
-    };
-    for (u32 stage = 0; stage < nv2a::texture_stages; ++stage) {
-        const Ptr<u32> states = d3d_stage_states + stage * stage_state_count;
-        std::fill_n(states.get(), u32{stage_state_count}, 0);
-        for (const auto& [state, value] : stage_states) {
-            states[state] = value;
-        }
-        states[stage_coordinates] = stage;
-    }
-    constexpr u32 select_argument1 = 2, modulate = 4;
-    d3d_stage_states[stage_colour_operation] = modulate;
-    d3d_stage_states[stage_alpha_operation] = select_argument1;
-
-    for (u32 i = 0; i < transform_count; ++i) {
-        d3d_set_transform(i, identity);
-    }
-    d3d_set_material({.diffuse = {1, 1, 1, 1}});
-}
-
-// ---- Pace ----
-
-using Clock = std::chrono::steady_clock;
-constexpr std::chrono::nanoseconds blank_time{1'000'000'000'000 / 59'940};
-
-std::mutex g_blank_mutex;
-std::condition_variable& g_blank = *new std::condition_variable;
-
-void on_vertical_blank() {
-    {
-        const std::lock_guard lock(g_blank_mutex);  // nobody is between looking and waiting
-    }
-    g_blank.notify_all();
-    if (const Callback<void()> callback{g_blank_callback}) {
-        callback();
-    }
-}
-
-void follow_vertical_blanks() {
-    static std::once_flag is_done;
-    std::call_once(is_done, [] { kernel::on_vertical_blank(on_vertical_blank); });
-}
-
-/// Returns at the blank with this number, or in time when there are no blanks.
-void wait_for_blank(u32 blank) {
-    const auto missing = [blank] { return static_cast<s32>(blank - kernel::vertical_blank_count()); };
-    std::unique_lock lock(g_blank_mutex);
-    if (const s32 count = missing(); count > 0) {
-        g_blank.wait_until(lock, Clock::now() + (count + 1) * blank_time, [&] { return missing() <= 0; });
-    }
-}
-
-/// Holds the title back until the next frame may begin. A late frame moves all that follow: not those of a movie, which
-/// would fall behind its sound more and more. For these the title waits by itself.
-void pace_frame() {
-    static u32 last_blank = 0;
-    static Clock::time_point next_frame;
-
-    const bool has_waited = std::exchange(g_title_has_waited, false);
-    const u32 wanted = app::settings().fps_limit;
-    // No display holds back a minimised window, and nobody looks.
-    const u32 limit = gpu::game_window_is_minimised() ? std::min(wanted, blanks_per_second) : wanted;
-    if (has_waited || limit >= app::fps_unlocked || app::game_speed() > 1) {
-        return;
-    }
-    if (limit <= blanks_per_second) {
-        wait_for_blank(last_blank + (limit ? blanks_per_second / limit : g_frame_blanks));
-        last_blank = kernel::vertical_blank_count();
-        return;
-    }
-    const auto frame_time = std::chrono::nanoseconds(std::chrono::seconds(1)) / limit;
-    std::this_thread::sleep_until(next_frame);
-    next_frame = std::max(next_frame, Clock::now() - frame_time) + frame_time;
 }
 
 }  // namespace

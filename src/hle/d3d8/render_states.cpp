@@ -102,26 +102,31 @@ GUEST_RENDER_STATE(sub_00191C80, d3d_set_render_state_165, 165);
 
 // ---- Texture stages ----
 
-GUEST_STDCALL(sub_001910D0, d3d_set_bump_state);
-void d3d_set_bump_state(u32 stage, u32 state, u32 value) {
+static void set_stage_state(u32 stage, u32 state, u32 value) {
     if (stage < nv2a::texture_stages && state < stage_state_count) {
         d3d_stage_states[stage * stage_state_count + state] = value;
     }
 }
 
+GUEST_STDCALL(sub_001910D0, d3d_set_bump_state);
+void d3d_set_bump_state(u32 stage, u32 state, u32 value) {
+    set_stage_state(stage, state, value);
+}
+
 GUEST_STDCALL(sub_00190FC0, d3d_set_texture_state_28);
 void d3d_set_texture_state_28(u32 stage, u32 value) {
-    d3d_set_bump_state(stage, 28, value);
+    set_stage_state(stage, stage_coordinates, value);
 }
 
 GUEST_STDCALL(sub_00191140, d3d_set_texture_state_29);
 void d3d_set_texture_state_29(u32 stage, u32 value) {
-    d3d_set_bump_state(stage, 29, value);
+    set_stage_state(stage, stage_border_colour, value);
 }
 
 GUEST_STDCALL(sub_00191180, d3d_set_texture_state_30);
 void d3d_set_texture_state_30(u32 stage, u32 value) {
-    d3d_set_bump_state(stage, 30, value);
+    constexpr u32 colour_key = 30;
+    set_stage_state(stage, colour_key, value);
 }
 
 GUEST_STDCALL(sub_00193250, d3d_set_texture);

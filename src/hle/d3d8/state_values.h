@@ -15,6 +15,8 @@ enum : u32 {
     address_clamps = 3,
     operation_ends_stages = 1,
     operation_takes_first = 2,  // argument
+    operation_multiplies = 4,
+    argument_current = 1,  // the result of the stage before, or the vertex's colour
     argument_texture = 2,
 };
 
