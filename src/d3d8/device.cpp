@@ -7,6 +7,7 @@
 #include <cstdio>
 
 #include "gpu/pipelines.h"
+#include "gpu/textures.h"
 #include "nv2a/combiner_evaluation.h"
 #include "nv2a/texture_formats.h"
 #include "nv2a/texture_layout.h"
@@ -37,12 +38,6 @@ constexpr Palette grey_shades() {
         colours[i] = 0xFF00'0000 | i * 0x01'0101;
     }
     return colours;
-}
-
-/// How the card holds texels of a format; none when it cannot.
-graphics::Format device_format(u32 code) {
-    const nv2a::TexelFormat format = nv2a::texture_format(code).device;
-    return format <= nv2a::TexelFormat::depth32_float ? static_cast<graphics::Format>(format) : graphics::Format::none;
 }
 
 /// The largest number of samples that the card has, up to the one that is asked for.
@@ -292,7 +287,7 @@ Result Device::create_texture(const TextureOptions& asked, std::shared_ptr<Textu
     }
     std::shared_ptr<graphics::Texture> image =
         graphics::texture_create(*device_, {.kind = options.kind,
-                                            .format = device_format(options.format),
+                                            .format = gpu::card_format(options.format),
                                             .width = options.width,
                                             .height = options.height,
                                             .depth = options.depth,
@@ -327,7 +322,7 @@ Result Device::create_render_target(u32 width, u32 height, u32 format, u32 sampl
 }
 
 Result Device::create_depth_surface(u32 width, u32 height, u32 format, u32 samples, std::shared_ptr<Surface>& surface) {
-    if (device_format(format) == graphics::Format::r16_float) {
+    if (gpu::card_format(format) == graphics::Format::r16_float) {
         std::fputs("D3D8: F16 depth surface falling back to D16\n", stderr);
         format = nv2a::format_d16;
     }
@@ -340,7 +335,7 @@ Result Device::create_surface(const char* what, graphics::TextureOptions image, 
         return Result::invalid_argument;
     }
     const u32 across = std::max(samples >> 4 & 15, 1u), down = std::max(samples & 15, 1u);
-    image.format = device_format(format);
+    image.format = gpu::card_format(format);
     image.samples = possible_samples(limits(), across * down, what);
     image.target = true;
     std::shared_ptr<graphics::Texture> made = graphics::texture_create(*device_, image);

@@ -1,7 +1,7 @@
 // The operations through which the title's drawing reaches a renderer.
 //
 // All are called under the renderer's lock, so one at a time. What the arguments point to is lent for the call only.
-// Rendered memory is named by surface_key of its data address, all other resources by the address of their header.
+// Rendered memory is named by its contiguous_address, all other resources by the address of their header.
 // The defaults are those of a renderer whose work is always finished when a call returns.
 #pragma once
 
@@ -79,7 +79,7 @@ class Backend {
     virtual void flush() = 0;
     virtual void set_gamma(const GammaRamp& ramp) = 0;
 
-    /// Darkens corners by the depths of the state's targets.
+    /// Darkens corners by the depths of the state's targets. No title asks for it yet, and the renderer leaves it out.
     virtual void darken_corners(const State& /*state*/, const std::array<f32, 10>& /*parameters*/) {}
 
     /// A number for the work up to here; 0 is always finished.
@@ -100,7 +100,7 @@ class Backend {
 /// The renderer that draws on the computer's card, on the calling thread.
 std::unique_ptr<Backend> create_backend();
 
-/// Lets another backend work on a thread of its own, a frame behind the title at most. Init the inner one first.
+/// Lets another backend work on a thread of its own, a frame behind the title at most. Its own init comes first.
 std::unique_ptr<Backend> create_threaded_backend(std::unique_ptr<Backend> inner);
 
 }  // namespace gpu

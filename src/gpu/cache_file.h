@@ -18,7 +18,8 @@ std::filesystem::path cache_folder();
 /// The whole content; nothing when it cannot be read or is larger than 1 GiB.
 std::optional<std::vector<u8>> read_all(const std::filesystem::path& path);
 
-/// Replaces the file in one step, so that a reader finds either the old or the new content.
+/// Replaces the file in one step, so that a reader finds either the old or the new content. Unlike
+/// runtime::replace_file it does not wait for the disk: who loses a cache only builds it again.
 bool replace_file(const std::filesystem::path& path, std::span<const u8> content);
 
 /// A file that begins with a head and grows by records. What goes wrong with it is logged once; then nothing more is

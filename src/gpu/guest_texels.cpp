@@ -23,7 +23,7 @@ std::span<const u8> guest_texels(const Surface& surface) {
 
 std::span<const u8> guest_texels(u32 data, const SurfaceLayout& layout) {
     const u64 size = texels_size(layout);
-    const u32 address = surface_key(data);
+    const u32 address = contiguous_address(data);
     if (data == 0 || size > guest::ram_size || !guest::memory_is_mapped(address, static_cast<u32>(size))) {
         return {};
     }
@@ -37,7 +37,7 @@ bool guest_texels_write(const Surface& surface, std::span<const u32> pixels) {
         return false;
     }
 
-    const std::span<u8> out(guest::host(surface_key(surface.data)), texels.size());
+    const std::span<u8> out(guest::host(contiguous_address(surface.data)), texels.size());
     const bool is_swizzled = nv2a::texture_format(layout.format).layout == nv2a::TextureLayout::swizzled;
     const u64 row_size = nv2a::texture_row_size(layout.format, layout.width);
     const u64 pitch = layout.pitch && !is_swizzled ? layout.pitch : row_size;

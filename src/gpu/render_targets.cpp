@@ -91,7 +91,7 @@ RenderTarget* RenderTargets::draw_into(const Surface& surface) {
     if (!surface.data) {
         return nullptr;
     }
-    RenderTarget& target = targets_[surface_key(surface.data)];
+    RenderTarget& target = targets_[contiguous_address(surface.data)];
     const SurfaceLayout layout = surface_layout(surface);
     const bool fits = target.image && same_size(target.layout, layout);
     if ((!fits || !(target.quality == quality_)) && !create(surface, target)) {
@@ -111,7 +111,7 @@ RenderTarget* RenderTargets::draw_into(const Surface& surface) {
 }
 
 RenderTarget* RenderTargets::find(const Surface& surface) {
-    const auto found = targets_.find(surface_key(surface.data));
+    const auto found = targets_.find(contiguous_address(surface.data));
     if (found == targets_.end() || !found->second.image || !same_size(found->second.layout, surface_layout(surface))) {
         return nullptr;
     }
@@ -159,9 +159,9 @@ bool RenderTargets::create(const Surface& surface, RenderTarget& target) {
     }
     if (!keeps_picture) {
         const std::scoped_lock guard(guest_lock_);
-        guest_contents_.erase(surface_key(surface.data));
+        guest_contents_.erase(contiguous_address(surface.data));
         if (is_depth) {  // title_wrote does not look at these
-            guest_contents_.emplace(surface_key(surface.data), content_of(surface));
+            guest_contents_.emplace(contiguous_address(surface.data), content_of(surface));
         }
         target.compared = 0;
         target.is_replaced = target.is_shown = false;
@@ -189,7 +189,7 @@ bool RenderTargets::title_wrote(const Surface& surface, RenderTarget& target) {
         return false;
     }
     const std::scoped_lock guard(guest_lock_);  // the title's thread may be putting a late copy there
-    const auto [known, is_new] = guest_contents_.try_emplace(surface_key(target.surface.data));
+    const auto [known, is_new] = guest_contents_.try_emplace(contiguous_address(target.surface.data));
     if (!is_new && known->second == content_of(known->second.surface)) {
         return false;
     }
@@ -313,9 +313,9 @@ void RenderTargets::copy(const Surface& source, const Surface& destination, std:
 void RenderTargets::sync(u32 data) {
     {
         const std::scoped_lock guard(guest_lock_);
-        late_copies_.erase(surface_key(data));  // older than what follows
+        late_copies_.erase(contiguous_address(data));  // older than what follows
     }
-    const auto found = targets_.find(surface_key(data));
+    const auto found = targets_.find(contiguous_address(data));
     if (found == targets_.end() || !found->second.image || !found->second.guest_is_old) {
         return;
     }
@@ -331,7 +331,7 @@ void RenderTargets::sync(u32 data) {
 
 void RenderTargets::record_late(u32 data) {
     LateCopy copy;
-    const auto found = targets_.find(surface_key(data));
+    const auto found = targets_.find(contiguous_address(data));
     if (found != targets_.end() && found->second.image && found->second.guest_is_old) {
         RenderTarget& target = found->second;
         copy.surface = target.surface;
@@ -341,14 +341,14 @@ void RenderTargets::record_late(u32 data) {
         copy.fence = graphics::submit(commands_);
     }
     const std::scoped_lock guard(guest_lock_);
-    late_copies_.insert_or_assign(surface_key(data), std::move(copy));
+    late_copies_.insert_or_assign(contiguous_address(data), std::move(copy));
 }
 
 bool RenderTargets::deliver_late(u32 data) {
     LateCopy copy;
     {
         const std::scoped_lock guard(guest_lock_);
-        const auto found = late_copies_.find(surface_key(data));
+        const auto found = late_copies_.find(contiguous_address(data));
         if (found == late_copies_.end() || !graphics::fence_done(device_, found->second.fence)) {
             return false;
         }
@@ -362,7 +362,7 @@ bool RenderTargets::deliver_late(u32 data) {
 }
 
 void RenderTargets::forget(u32 data, u32 size) {
-    const auto lies_there = [&](const auto& item) { return item.first - surface_key(data) < size; };
+    const auto lies_there = [&](const auto& item) { return item.first - contiguous_address(data) < size; };
     std::erase_if(targets_, lies_there);
     const std::scoped_lock guard(guest_lock_);
     std::erase_if(late_copies_, lies_there);
@@ -428,12 +428,12 @@ bool RenderTargets::write_to_guest(const Surface& surface, const ReadPicture& pi
         pixels = depths;
     }
     const std::scoped_lock guard(guest_lock_);
-    const auto known = guest_contents_.find(surface_key(surface.data));
+    const auto known = guest_contents_.find(contiguous_address(surface.data));
     if (known != guest_contents_.end() && !(known->second == content_of(known->second.surface))) {
         return false;
     }
     guest_texels_write(surface, pixels);
-    guest_contents_.insert_or_assign(surface_key(surface.data), content_of(surface));
+    guest_contents_.insert_or_assign(contiguous_address(surface.data), content_of(surface));
     return true;
 }
 

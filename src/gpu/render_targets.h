@@ -110,7 +110,7 @@ class RenderTargets {
     TextureStore& textures_;
     Quality quality_, wanted_quality_;
     bool lacks_room_ = false;                        // for a target of this quality
-    std::unordered_map<u32, RenderTarget> targets_;  // by surface_key
+    std::unordered_map<u32, RenderTarget> targets_;  // by contiguous_address
     u32 frame_ = 1;
     u32 second_ = present_second();
     ReadPicture synced_;  // the last one that was brought to guest memory

@@ -27,8 +27,9 @@ namespace {
 constexpr u32 batch_size = 64;  // steps, so that the render thread starts early on a frame
 constexpr auto longest_farewell = std::chrono::milliseconds(500);
 
-/// What the commands work on. Only the render thread touches it, but for the backend's Init and DeliverLate.
-struct Renderer {
+/// What the commands work on: the inner backend, and the state as it sees it. Only the render thread touches them, but
+/// for the backend's init and deliver_late.
+struct Inner {
     std::unique_ptr<Backend> backend;
     State state;
 };
@@ -36,12 +37,12 @@ struct Renderer {
 struct Batch {
     u64 number = 0;
     u32 steps = 0;  // operations, and changes of the state between them
-    CommandList<Renderer> commands;
+    CommandList<Inner> commands;
 };
 
 /// What both threads use. Both own it, since a render thread that hangs in a driver may outlive the title's side.
 struct Shared {
-    Renderer renderer;
+    Inner inner;
 
     std::mutex lock;  // of all that follows
     std::condition_variable work, done;
@@ -74,7 +75,7 @@ class Threaded : public Backend {
     explicit Threaded(std::unique_ptr<Backend> inner);
     ~Threaded() override;
 
-    bool init(u32 width, u32 height) override { return shared_->renderer.backend->init(width, height); }
+    bool init(u32 width, u32 height) override { return shared_->inner.backend->init(width, height); }
 
     void draw(const State& state, const DrawCall& call) override;
     void clear(const State& state, const ClearValues& values, std::span<const Rect> rects) override;
@@ -144,7 +145,7 @@ void Threaded::draw(const State& state, const DrawCall& call) {
         copy.indices = batch_->commands.copy(std::span(call.indices, call.count)).data();
     }
     copy.vertices = batch_->commands.copy(call.vertices);
-    record([copy](Renderer& renderer) { renderer.backend->draw(renderer.state, copy); });
+    record([copy](Inner& inner) { inner.backend->draw(inner.state, copy); });
     mark_uses(state);
     if (batch_->steps >= batch_size) {
         hand_over();
@@ -153,8 +154,8 @@ void Threaded::draw(const State& state, const DrawCall& call) {
 
 void Threaded::clear(const State& state, const ClearValues& values, std::span<const Rect> rects) {
     send(state);
-    record([values, copy = batch_->commands.copy(rects)](Renderer& renderer) {
-        renderer.backend->clear(renderer.state, values, copy);
+    record([values, copy = batch_->commands.copy(rects)](Inner& inner) {
+        inner.backend->clear(inner.state, values, copy);
     });
     mark_targets(*state.targets, values.flags & clear_colour);
 }
@@ -162,7 +163,7 @@ void Threaded::clear(const State& state, const ClearValues& values, std::span<co
 void Threaded::copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
                     std::span<const Point> points) {
     record([source, destination, rects = batch_->commands.copy(rects), points = batch_->commands.copy(points)](
-               Renderer& renderer) { renderer.backend->copy(source, destination, rects, points); });
+               Inner& inner) { inner.backend->copy(source, destination, rects, points); });
     mark_use(source.header);
     mark_use(destination.header);
     mark_rendered(destination);
@@ -170,21 +171,21 @@ void Threaded::copy(const Surface& source, const Surface& destination, std::span
 
 void Threaded::darken_corners(const State& state, const std::array<f32, 10>& parameters) {
     send(state);
-    record([parameters](Renderer& renderer) { renderer.backend->darken_corners(renderer.state, parameters); });
+    record([parameters](Inner& inner) { inner.backend->darken_corners(inner.state, parameters); });
     mark_targets(*state.targets, true);
 }
 
 void Threaded::set_gamma(const GammaRamp& ramp) {
-    record([ramp](Renderer& renderer) { renderer.backend->set_gamma(ramp); });
+    record([ramp](Inner& inner) { inner.backend->set_gamma(ramp); });
 }
 
 void Threaded::end_scene(const Surface& surface) {
-    record([surface](Renderer& renderer) { renderer.backend->end_scene(surface); });
+    record([surface](Inner& inner) { inner.backend->end_scene(surface); });
     mark_rendered(surface);
 }
 
 void Threaded::present(const Surface& surface) {
-    record([surface](Renderer& renderer) { renderer.backend->present(surface); });
+    record([surface](Inner& inner) { inner.backend->present(surface); });
     mark_use(surface.header);
     const u64 present = batch_->number;
     hand_over();
@@ -192,38 +193,38 @@ void Threaded::present(const Surface& surface) {
 }
 
 void Threaded::sync(u32 data) {
-    if (rendered_.erase(surface_key(data)) == 0) {
+    if (rendered_.erase(contiguous_address(data)) == 0) {
         return;
     }
-    record([data](Renderer& renderer) { renderer.backend->sync(data); });
+    record([data](Inner& inner) { inner.backend->sync(data); });
     wait_through(batch_->number, "read-back");
 }
 
 void Threaded::sync_late(u32 data) {
-    if (!shared_->renderer.backend->deliver_late(data)) {
+    if (!shared_->inner.backend->deliver_late(data)) {
         static std::atomic<u32> told = 0;
         if (told++ < 16) {
             std::fprintf(stderr,
                          "[KDLX] render thread: no finished copy of %08X for a NOOVERWRITE lock, reading it back now\n",
                          data);
         }
-        rendered_.insert(surface_key(data));
+        rendered_.insert(contiguous_address(data));
         sync(data);
     }
-    record([data](Renderer& renderer) { renderer.backend->record_late(data); });
+    record([data](Inner& inner) { inner.backend->record_late(data); });
 }
 
 void Threaded::forget(u32 data, u32 size) {
-    const auto lies_there = [&](u32 key) { return key - surface_key(data) < size; };
+    const auto lies_there = [&](u32 key) { return key - contiguous_address(data) < size; };
     if (std::erase_if(rendered_, lies_there) == 0) {
         return;
     }
-    record([data, size](Renderer& renderer) { renderer.backend->forget(data, size); });
+    record([data, size](Inner& inner) { inner.backend->forget(data, size); });
     wait_through(batch_->number, "forgotten picture");
 }
 
 void Threaded::flush() {
-    record([](Renderer& renderer) { renderer.backend->flush(); });
+    record([](Inner& inner) { inner.backend->flush(); });
     wait_through(batch_->number, "flush");
 }
 
@@ -245,7 +246,7 @@ void Threaded::send(const State& state) {
             return;
         }
         is_changed = true;
-        batch_->commands.add([part, value](Renderer& renderer) { renderer.state.*part = value; });
+        batch_->commands.add([part, value](Inner& inner) { inner.state.*part = value; });
     };
     std::apply([&](auto... part) { (send_part(part), ...); }, state_parts);
     batch_->steps += is_changed;
@@ -288,7 +289,7 @@ void Threaded::mark_use(u32 header) {
 
 void Threaded::mark_rendered(const Surface& surface) {
     if (surface.header) {
-        rendered_.insert(surface_key(surface.data));
+        rendered_.insert(contiguous_address(surface.data));
     }
 }
 
@@ -318,7 +319,7 @@ u64 Threaded::batch_of(u32 fence) const {
 // ---- Between the threads ----
 
 Threaded::Threaded(std::unique_ptr<Backend> inner) : shared_(std::make_shared<Shared>()) {
-    shared_->renderer.backend = std::move(inner);
+    shared_->inner.backend = std::move(inner);
     batch_ = std::make_unique<Batch>();
     batch_->number = 1;
     thread_ = std::thread(run, shared_);
@@ -391,7 +392,7 @@ void run(std::shared_ptr<Shared> shared) {
         std::unique_ptr<Batch> batch = std::move(shared->queue.front());
         shared->queue.pop_front();
         guard.unlock();
-        batch->commands.run(shared->renderer);
+        batch->commands.run(shared->inner);
         batch->commands.clear();
         guard.lock();
         shared->completed = batch->number;

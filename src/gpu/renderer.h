@@ -5,7 +5,7 @@
 
 namespace gpu {
 
-/// As CreateBackend, which takes the default options.
+/// As create_backend, which takes the default options.
 std::unique_ptr<Backend> create_renderer(const graphics::DeviceOptions& options);
 
 }  // namespace gpu

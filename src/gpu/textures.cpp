@@ -22,6 +22,15 @@ void turn_depths(std::span<u8> words, bool to_floats);
 
 }  // namespace
 
+graphics::Format card_format(u32 code) {
+    // The chip's formats begin with those of the card, in the same order. Whole numbers follow, which the card has not,
+    // and nothing that the title draws needs them.
+    using nv2a::TexelFormat;
+    static_assert(static_cast<u32>(TexelFormat::depth32_float) == static_cast<u32>(graphics::Format::depth32_float));
+    const TexelFormat format = nv2a::texture_format(code).device;
+    return format <= TexelFormat::depth32_float ? static_cast<graphics::Format>(format) : graphics::Format::none;
+}
+
 u32 present_second() {
     using namespace std::chrono;
     return static_cast<u32>(duration_cast<seconds>(steady_clock::now().time_since_epoch()).count());
@@ -34,8 +43,8 @@ graphics::Texture* TextureStore::find(const Texture& texture) {
 
 graphics::Texture* TextureStore::find(const TexelSource& source) {
     const SurfaceLayout& layout = source.layout;
-    Entry& entry = entries_[{surface_key(source.data), source.palette, layout.format, layout.width, layout.height,
-                             layout.depth, layout.levels, layout.pitch, layout.cube}];
+    Entry& entry = entries_[{contiguous_address(source.data), source.palette, layout.format, layout.width,
+                             layout.height, layout.depth, layout.levels, layout.pitch, layout.cube}];
     entry.used = second_;
     if (entry.checked == frame_ && entry.version == source.version && entry.palette_version == source.palette_version) {
         return entry.texture.get();
@@ -106,23 +115,17 @@ void TextureStore::upload(const TexelSource& source, std::span<const u8> texels,
 
 namespace {
 
-// The chip's formats begin with those of the card, in the same order.
-static_assert(static_cast<u32>(nv2a::TexelFormat::depth32_float) == static_cast<u32>(graphics::Format::depth32_float));
-
 graphics::TextureOptions options_of(const SurfaceLayout& layout) {
-    const nv2a::TextureFormat& format = nv2a::texture_format(layout.format);
-    // Whole numbers have no format on the card, and nothing that the title draws needs them.
-    const bool is_possible = format.device <= nv2a::TexelFormat::depth32_float;
     return {
         .kind = layout.cube        ? graphics::TextureKind::cube
                 : layout.depth > 1 ? graphics::TextureKind::volume
                                    : graphics::TextureKind::flat,
-        .format = is_possible ? static_cast<graphics::Format>(format.device) : graphics::Format::none,
+        .format = card_format(layout.format),
         .width = layout.width,
         .height = layout.height,
         .depth = layout.depth,
         .levels = std::min(layout.levels, nv2a::texture_level_count(layout.width, layout.height, layout.depth)),
-        .channels = format.channels,
+        .channels = nv2a::texture_format(layout.format).channels,
     };
 }
 

@@ -21,6 +21,9 @@ struct TexelSource {
 inline constexpr u32 kept_seconds = 60;
 u32 present_second();
 
+/// How the card holds texels of one of the console's formats; none when it cannot.
+graphics::Format card_format(u32 code);
+
 class TextureStore {
   public:
     TextureStore(graphics::Device& device, graphics::Commands& commands) : device_(device), commands_(commands) {}

@@ -28,7 +28,7 @@ TEST(GpuSurface, KeepsItsLayoutInTwoWords) {
 
 TEST(GpuSurface, HasOneKeyInAllWindows) {
     for (u32 window : {0u, 0x8000'0000u, 0xF000'0000u}) {
-        EXPECT_EQ(gpu::surface_key(window + 0x3A0'0000), 0x83A0'0000);
+        EXPECT_EQ(gpu::contiguous_address(window + 0x3A0'0000), 0x83A0'0000);
     }
 }
 

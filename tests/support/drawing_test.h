@@ -26,7 +26,7 @@ class DrawingTestOn : public Base {
 
         void draw(const gpu::State& state, const gpu::DrawCall& call) override {
             RecordingRenderer::draw(state, call);
-            const Ptr<void> data{gpu::surface_key(state.vertices->data)};
+            const Ptr<void> data{gpu::contiguous_address(state.vertices->data)};
             if (state.vertices->stride == sizeof(title::SpriteVertex)) {
                 const auto drawn = items(data.as<title::SpriteVertex>() + call.first, call.count);
                 sprites.insert(sprites.end(), drawn.begin(), drawn.end());

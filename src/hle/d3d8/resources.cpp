@@ -129,7 +129,7 @@ void d3d_surface_lock(Ptr<SurfaceHeader> surface, LockedRectangle& locked, Ptr<G
     prepare_for_title(surface, flags);
     const gpu::SurfaceLayout layout = layout_of(*surface);
     locked.pitch = layout.pitch ? layout.pitch : static_cast<u32>(nv2a::texture_row_size(layout.format, layout.width));
-    locked.texels = Ptr<u8>{gpu::surface_key(surface->data)};
+    locked.texels = Ptr<u8>{gpu::contiguous_address(surface->data)};
     if (rectangle && layout.pitch) {
         locked.texels += rectangle->top * static_cast<s32>(layout.pitch) +
                          rectangle->left * nv2a::texture_format(layout.format).bits / 8;
@@ -177,7 +177,7 @@ void d3d_resource_wait(Ptr<GraphicsResource> resource) {
         return;
     }
     if (is_picture(*resource)) {
-        d3d::g_device.backend->sync(gpu::surface_key(resource->data));
+        d3d::g_device.backend->sync(gpu::contiguous_address(resource->data));
     }
     d3d::g_device.backend->wait_for_resource(resource.address);
 }
@@ -228,7 +228,7 @@ void prepare_for_title(Ptr<GraphicsResource> resource, u32 flags) {
     const bool is_surface_header = (resource->common & GraphicsResource::type_mask) == GraphicsResource::type_surface;
     const Ptr<TextureHeader> texture = is_surface_header ? resource.as<SurfaceHeader>()->texture : nullptr;
     if (backend && is_picture(*resource)) {
-        const u32 key = gpu::surface_key(resource->data);
+        const u32 key = gpu::contiguous_address(resource->data);
         if (flags & lock_no_overwrite) {
             backend->sync_late(key);
         } else {
@@ -256,7 +256,7 @@ Ptr<void> lock_plain(Ptr<GraphicsResource> resource, u32 flags) {
         return nullptr;
     }
     prepare_for_title(resource, flags);
-    return Ptr<void>{gpu::surface_key(resource->data)};
+    return Ptr<void>{gpu::contiguous_address(resource->data)};
 }
 
 // ---- Layouts ----

@@ -66,7 +66,7 @@ s32 sdk_surface_convert(Ptr<SurfaceHeader> destination, Ptr<void>, Ptr<GraphicsR
 namespace {
 
 std::span<u8> texels_of(const SurfaceHeader& surface) {
-    const u32 address = gpu::surface_key(surface.data);
+    const u32 address = gpu::contiguous_address(surface.data);
     return {guest::host(address), guest::contiguous_window + guest::ram_size - address};
 }
 
