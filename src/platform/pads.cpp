@@ -16,7 +16,7 @@ namespace platform {
 namespace {
 
 // The console's black and white buttons are the shoulders of a PC's pad. The triggers have no buttons.
-constexpr SDL_GameControllerButton buttons[] = {
+constexpr SDL_GameControllerButton buttons[pad_inputs] = {
     SDL_CONTROLLER_BUTTON_A,
     SDL_CONTROLLER_BUTTON_B,
     SDL_CONTROLLER_BUTTON_X,
@@ -50,6 +50,7 @@ struct Pull {
 };
 Pull pulls[pad_limit][2];
 constexpr SDL_GameControllerAxis triggers[] = {SDL_CONTROLLER_AXIS_TRIGGERLEFT, SDL_CONTROLLER_AXIS_TRIGGERRIGHT};
+constexpr u32 first_trigger = 6;  // its place among a pad's inputs
 
 // SDL tells of pads that come and go while anybody updates it.
 std::atomic<bool> pads_have_changed = true;
@@ -179,8 +180,9 @@ bool read_pad(u32 place, Pad& pad) {
     for (u32 i = 0; i < std::size(buttons); ++i) {
         take_button(place, buttons[i], pad.inputs[i], pad.are_new[i]);
     }
-    pad.inputs[6] = take_trigger(place, 0);
-    pad.inputs[7] = take_trigger(place, 1);
+    for (u32 i = 0; i < std::size(triggers); ++i) {
+        pad.inputs[first_trigger + i] = take_trigger(place, i);
+    }
     pad.left_x = SDL_GameControllerGetAxis(source, SDL_CONTROLLER_AXIS_LEFTX);
     pad.left_y = upwards(source, SDL_CONTROLLER_AXIS_LEFTY);
     pad.right_x = SDL_GameControllerGetAxis(source, SDL_CONTROLLER_AXIS_RIGHTX);

@@ -7,9 +7,11 @@ namespace platform {
 
 inline constexpr u32 pad_limit = 4;
 
+inline constexpr u32 pad_inputs = 16;  // in the order of app::PadInput
+
 struct Pad {
-    u8 inputs[16];                         // how far each is pressed, 0..255, in the order of app::PadInput
-    bool are_new[16];                      // buttons that were pressed since the last reading
+    u8 inputs[pad_inputs];                 // how far each is pressed, 0..255
+    bool are_new[pad_inputs];              // buttons that were pressed since the last reading
     s16 left_x, left_y, right_x, right_y;  // right and up are positive
 };
 

@@ -28,6 +28,7 @@ bool library_open();
 bool instance_create(Device& device);
 std::vector<Card> cards_by_preference(VkInstance instance);
 bool card_open(Device& device, const Card& card);
+void limits_read(Device& device, const Card& card);
 bool layouts_create(Device& device);
 bool black_textures_create(Device& device);
 
@@ -416,6 +417,11 @@ bool card_open(Device& device, const Card& card) {
     device.vkCmdPushDescriptorSetKHR =
         PFN_vkCmdPushDescriptorSetKHR(vkGetDeviceProcAddr(device.handle, "vkCmdPushDescriptorSetKHR"));
     vkGetDeviceQueue(device.handle, device.queue_family, 0, &device.queue);
+    limits_read(device, card);
+    return true;
+}
+
+void limits_read(Device& device, const Card& card) {
     vkGetPhysicalDeviceMemoryProperties(card.handle, &device.memory_types);
     VkFormatProperties depth24;
     vkGetPhysicalDeviceFormatProperties(card.handle, VK_FORMAT_D24_UNORM_S8_UINT, &depth24);
@@ -433,7 +439,6 @@ bool card_open(Device& device, const Card& card) {
     if (device.features.wideLines) {
         device.widest_line = limits.lineWidthRange[1];
     }
-    return true;
 }
 
 bool descriptor_layout_create(Device& device, std::span<const VkDescriptorSetLayoutBinding> bindings,

@@ -20,8 +20,37 @@ constexpr VertexFormatInfo vertex_formats[] = {
     {VK_FORMAT_R16G16B16A16_SNORM, 8, 2},
 };
 
+// What draws set by themselves, so that one pipeline serves many.
+constexpr VkDynamicState states_of_draws[] = {
+    VK_DYNAMIC_STATE_VIEWPORT,
+    VK_DYNAMIC_STATE_SCISSOR,
+    VK_DYNAMIC_STATE_DEPTH_BIAS,
+    VK_DYNAMIC_STATE_LINE_WIDTH,
+    VK_DYNAMIC_STATE_BLEND_CONSTANTS,
+    VK_DYNAMIC_STATE_STENCIL_REFERENCE,
+    VK_DYNAMIC_STATE_STENCIL_COMPARE_MASK,
+    VK_DYNAMIC_STATE_STENCIL_WRITE_MASK,
+    VK_DYNAMIC_STATE_CULL_MODE,
+    VK_DYNAMIC_STATE_FRONT_FACE,
+    VK_DYNAMIC_STATE_PRIMITIVE_TOPOLOGY,
+    VK_DYNAMIC_STATE_DEPTH_TEST_ENABLE,
+    VK_DYNAMIC_STATE_DEPTH_WRITE_ENABLE,
+    VK_DYNAMIC_STATE_DEPTH_COMPARE_OP,
+    VK_DYNAMIC_STATE_STENCIL_TEST_ENABLE,
+    VK_DYNAMIC_STATE_STENCIL_OP,
+    VK_DYNAMIC_STATE_VERTEX_INPUT_BINDING_STRIDE,  // last: left out without vertex buffers
+};
+
+struct VertexInput {
+    std::vector<VkVertexInputAttributeDescription> attributes;
+    std::vector<VkVertexInputBindingDescription> bindings;
+};
+
 bool options_check(const PipelineOptions& options);
+VkPipelineShaderStageCreateInfo shader_stage(VkShaderStageFlagBits stage, const Shader& shader);
+VertexInput vertex_input(const PipelineOptions& options, Pipeline& pipeline);
 VkPipelineColorBlendAttachmentState blend_state(const Blend& blend);
+bool build(VkGraphicsPipelineCreateInfo create, Pipeline& pipeline);
 
 }  // namespace
 
@@ -30,40 +59,15 @@ Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) 
         return nullptr;
     }
     Owned<Pipeline> pipeline(new Pipeline{&device, {}, options.shape, options.colour, options.depth, options.samples});
+    VkPipelineShaderStageCreateInfo stages[2] = {shader_stage(VK_SHADER_STAGE_VERTEX_BIT, *options.vertex)};
     if (options.pixel) {
+        stages[1] = shader_stage(VK_SHADER_STAGE_FRAGMENT_BIT, *options.pixel);
         pipeline->textures = options.pixel->textures;
         pipeline->samplers = options.pixel->samplers;
         pipeline->kinds = options.pixel->kinds;
     }
 
-    VkPipelineShaderStageCreateInfo stages[2] = {{VK_STRUCTURE_TYPE_PIPELINE_SHADER_STAGE_CREATE_INFO},
-                                                 {VK_STRUCTURE_TYPE_PIPELINE_SHADER_STAGE_CREATE_INFO}};
-    stages[0].stage = VK_SHADER_STAGE_VERTEX_BIT;
-    stages[0].module = options.vertex->module;
-    stages[0].pName = "main";
-    stages[1].stage = VK_SHADER_STAGE_FRAGMENT_BIT;
-    stages[1].pName = "main";
-    if (options.pixel) {
-        stages[1].module = options.pixel->module;
-    }
-
-    std::vector<VkVertexInputAttributeDescription> attributes;
-    std::vector<VkVertexInputBindingDescription> bindings;
-    for (const VertexElement& element : options.elements) {
-        const VertexFormatInfo& format = vertex_formats[u32(element.format)];
-        if (!(options.vertex->inputs & 1u << u32(element.semantic))) {
-            continue;
-        }
-        attributes.push_back({u32(element.semantic), element.stream, format.format, element.offset});
-        if (!(pipeline->streams & 1u << element.stream)) {
-            bindings.push_back({element.stream, 0, VK_VERTEX_INPUT_RATE_VERTEX});
-        }
-        pipeline->streams |= 1u << element.stream;
-        u16& extent = pipeline->extents[element.stream];
-        extent = std::max<u16>(extent, element.offset + format.bytes);
-        u8& alignment = pipeline->alignments[element.stream];
-        alignment = std::max(alignment, format.alignment);
-    }
+    const auto [attributes, bindings] = vertex_input(options, *pipeline);
     VkPipelineVertexInputStateCreateInfo input{VK_STRUCTURE_TYPE_PIPELINE_VERTEX_INPUT_STATE_CREATE_INFO};
     input.vertexBindingDescriptionCount = u32(bindings.size());
     input.pVertexBindingDescriptions = bindings.data();
@@ -96,29 +100,9 @@ Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) 
     blends.attachmentCount = options.colour != Format::none;
     blends.pAttachments = &blend;
 
-    constexpr VkDynamicState dynamic_states[] = {
-        VK_DYNAMIC_STATE_VIEWPORT,
-        VK_DYNAMIC_STATE_SCISSOR,
-        VK_DYNAMIC_STATE_DEPTH_BIAS,
-        VK_DYNAMIC_STATE_LINE_WIDTH,
-        VK_DYNAMIC_STATE_BLEND_CONSTANTS,
-        VK_DYNAMIC_STATE_STENCIL_REFERENCE,
-        VK_DYNAMIC_STATE_STENCIL_COMPARE_MASK,
-        VK_DYNAMIC_STATE_STENCIL_WRITE_MASK,
-        VK_DYNAMIC_STATE_CULL_MODE,
-        VK_DYNAMIC_STATE_FRONT_FACE,
-        VK_DYNAMIC_STATE_PRIMITIVE_TOPOLOGY,
-        VK_DYNAMIC_STATE_DEPTH_TEST_ENABLE,
-        VK_DYNAMIC_STATE_DEPTH_WRITE_ENABLE,
-        VK_DYNAMIC_STATE_DEPTH_COMPARE_OP,
-        VK_DYNAMIC_STATE_STENCIL_TEST_ENABLE,
-        VK_DYNAMIC_STATE_STENCIL_OP,
-        VK_DYNAMIC_STATE_VERTEX_INPUT_BINDING_STRIDE,  // last: left out without vertex buffers
-
-    };
     VkPipelineDynamicStateCreateInfo dynamic{VK_STRUCTURE_TYPE_PIPELINE_DYNAMIC_STATE_CREATE_INFO};
-    dynamic.dynamicStateCount = u32(std::size(dynamic_states)) - attributes.empty();
-    dynamic.pDynamicStates = dynamic_states;
+    dynamic.dynamicStateCount = u32(std::size(states_of_draws)) - attributes.empty();
+    dynamic.pDynamicStates = states_of_draws;
 
     VkFormat colour_format = card_format(device, options.colour), depth_format = card_format(device, options.depth);
     VkPipelineRenderingCreateInfo targets{VK_STRUCTURE_TYPE_PIPELINE_RENDERING_CREATE_INFO};
@@ -129,11 +113,7 @@ Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) 
         targets.stencilAttachmentFormat = depth_format;
     }
 
-    VkPipelineCreationFeedback feedback{};
-    VkPipelineCreationFeedbackCreateInfo wish{VK_STRUCTURE_TYPE_PIPELINE_CREATION_FEEDBACK_CREATE_INFO, &targets};
-    wish.pPipelineCreationFeedback = &feedback;
-
-    VkGraphicsPipelineCreateInfo create{VK_STRUCTURE_TYPE_GRAPHICS_PIPELINE_CREATE_INFO, &wish};
+    VkGraphicsPipelineCreateInfo create{VK_STRUCTURE_TYPE_GRAPHICS_PIPELINE_CREATE_INFO, &targets};
     create.stageCount = options.pixel ? 2 : 1;
     create.pStages = stages;
     create.pVertexInputState = &input;
@@ -145,13 +125,8 @@ Owned<Pipeline> pipeline_create(Device& device, const PipelineOptions& options) 
     create.pColorBlendState = &blends;
     create.pDynamicState = &dynamic;
     create.layout = device.layout;
-    std::shared_lock guard(device.pipelines_lock);
-    if (!check(vkCreateGraphicsPipelines(device.handle, device.pipelines, 1, &create, nullptr, &pipeline->handle),
-               "making a pipeline")) {
+    if (!build(create, *pipeline)) {
         return nullptr;
-    }
-    if (!(feedback.flags & VK_PIPELINE_CREATION_FEEDBACK_APPLICATION_PIPELINE_CACHE_HIT_BIT)) {
-        device.pipelines_compiled++;
     }
     return pipeline;
 }
@@ -243,6 +218,35 @@ bool options_check(const PipelineOptions& options) {
     return true;
 }
 
+VkPipelineShaderStageCreateInfo shader_stage(VkShaderStageFlagBits stage, const Shader& shader) {
+    VkPipelineShaderStageCreateInfo info{VK_STRUCTURE_TYPE_PIPELINE_SHADER_STAGE_CREATE_INFO};
+    info.stage = stage;
+    info.module = shader.module;
+    info.pName = "main";
+    return info;
+}
+
+/// The elements that the vertex shader reads. Notes in the pipeline what their buffers must have.
+VertexInput vertex_input(const PipelineOptions& options, Pipeline& pipeline) {
+    VertexInput input;
+    for (const VertexElement& element : options.elements) {
+        const VertexFormatInfo& format = vertex_formats[u32(element.format)];
+        if (!(options.vertex->inputs & 1u << u32(element.semantic))) {
+            continue;
+        }
+        input.attributes.push_back({u32(element.semantic), element.stream, format.format, element.offset});
+        if (!(pipeline.streams & 1u << element.stream)) {
+            input.bindings.push_back({element.stream, 0, VK_VERTEX_INPUT_RATE_VERTEX});
+        }
+        pipeline.streams |= 1u << element.stream;
+        u16& extent = pipeline.extents[element.stream];
+        extent = std::max<u16>(extent, element.offset + format.bytes);
+        u8& alignment = pipeline.alignments[element.stream];
+        alignment = std::max(alignment, format.alignment);
+    }
+    return input;
+}
+
 VkPipelineColorBlendAttachmentState blend_state(const Blend& blend) {
     constexpr VkBlendFactor factors[] = {
         VK_BLEND_FACTOR_ZERO,
@@ -269,6 +273,24 @@ VkPipelineColorBlendAttachmentState blend_state(const Blend& blend) {
             factors[u32(blend.target_alpha)],
             VkBlendOp(blend.equation_alpha),
             blend.write_mask & 15u};
+}
+
+/// Has the driver build the pipeline, and counts those that it did not find in its data.
+bool build(VkGraphicsPipelineCreateInfo create, Pipeline& pipeline) {
+    Device& device = *pipeline.device;
+    VkPipelineCreationFeedback feedback{};
+    VkPipelineCreationFeedbackCreateInfo wish{VK_STRUCTURE_TYPE_PIPELINE_CREATION_FEEDBACK_CREATE_INFO, create.pNext};
+    wish.pPipelineCreationFeedback = &feedback;
+    create.pNext = &wish;
+    std::shared_lock guard(device.pipelines_lock);
+    if (!check(vkCreateGraphicsPipelines(device.handle, device.pipelines, 1, &create, nullptr, &pipeline.handle),
+               "making a pipeline")) {
+        return false;
+    }
+    if (!(feedback.flags & VK_PIPELINE_CREATION_FEEDBACK_APPLICATION_PIPELINE_CACHE_HIT_BIT)) {
+        device.pipelines_compiled++;
+    }
+    return true;
 }
 
 }  // namespace

@@ -15,6 +15,7 @@ constexpr size_t most_recordings = 16;  // that the card may be behind
 Recording recording_create(Device& device);
 void command_buffer_begin(VkCommandBuffer buffer);
 bool setup_record(Device& device, VkCommandBuffer commands);
+Fence queue_submit(Device& device, const Recording& recording, VkSemaphore wait, VkSemaphore signal);
 bool chunk_next(Commands& commands);
 void chunks_trim(Commands& commands);
 
@@ -95,43 +96,7 @@ Fence submit(Commands& commands, VkSemaphore wait, VkSemaphore signal) {
         vkEndCommandBuffer(recording.uploads);
     }
 
-    Fence fence;
-    {
-        std::lock_guard guard(device.queue_lock);
-        VkCommandBufferSubmitInfo buffers[3];
-        u32 count = 0;
-        auto add = [&](VkCommandBuffer buffer) {
-            buffers[count++] = {VK_STRUCTURE_TYPE_COMMAND_BUFFER_SUBMIT_INFO, nullptr, buffer, 0};
-        };
-        if (setup_record(device, recording.setup)) {
-            add(recording.setup);
-        }
-        if (recording.uploading) {
-            add(recording.uploads);
-        }
-        add(recording.main);
-
-        fence = device.submitted + 1;
-        VkSemaphoreSubmitInfo waits{VK_STRUCTURE_TYPE_SEMAPHORE_SUBMIT_INFO, nullptr, wait, 0,
-                                    VK_PIPELINE_STAGE_2_COLOR_ATTACHMENT_OUTPUT_BIT};
-        VkSemaphoreSubmitInfo signals[2] = {
-            {VK_STRUCTURE_TYPE_SEMAPHORE_SUBMIT_INFO, nullptr, device.timeline, fence,
-             VK_PIPELINE_STAGE_2_ALL_COMMANDS_BIT},
-            {VK_STRUCTURE_TYPE_SEMAPHORE_SUBMIT_INFO, nullptr, signal, 0, VK_PIPELINE_STAGE_2_ALL_COMMANDS_BIT}};
-        VkSubmitInfo2 info{VK_STRUCTURE_TYPE_SUBMIT_INFO_2};
-        info.waitSemaphoreInfoCount = wait != VkSemaphore{};
-        info.pWaitSemaphoreInfos = &waits;
-        info.commandBufferInfoCount = count;
-        info.pCommandBufferInfos = buffers;
-        info.signalSemaphoreInfoCount = signal ? 2 : 1;
-        info.pSignalSemaphoreInfos = signals;
-        // Work that never starts never reaches its fence: whoever waits must learn of it.
-        if (!queue_check(device, vkQueueSubmit2(device.queue, 1, &info, {}), "submitting work to the card")) {
-            device.lost = true;
-        }
-        device.submitted = fence;
-    }
-    recording.fence = fence;
+    const Fence fence = recording.fence = queue_submit(device, recording, wait, signal);
     for (Chunk* chunk : commands.spent) {
         chunk->fence = fence;
         commands.retired.push_back(chunk);
@@ -205,6 +170,44 @@ Recording recording_create(Device& device) {
     recording.uploads = buffers[1];
     recording.main = buffers[2];
     return recording;
+}
+
+/// Hands the recording to the card, and returns the fence behind it.
+Fence queue_submit(Device& device, const Recording& recording, VkSemaphore wait, VkSemaphore signal) {
+    std::lock_guard guard(device.queue_lock);
+    VkCommandBufferSubmitInfo buffers[3];
+    u32 count = 0;
+    auto add = [&](VkCommandBuffer buffer) {
+        buffers[count++] = {VK_STRUCTURE_TYPE_COMMAND_BUFFER_SUBMIT_INFO, nullptr, buffer, 0};
+    };
+    if (setup_record(device, recording.setup)) {
+        add(recording.setup);
+    }
+    if (recording.uploading) {
+        add(recording.uploads);
+    }
+    add(recording.main);
+
+    const Fence fence = device.submitted + 1;
+    VkSemaphoreSubmitInfo waits{VK_STRUCTURE_TYPE_SEMAPHORE_SUBMIT_INFO, nullptr, wait, 0,
+                                VK_PIPELINE_STAGE_2_COLOR_ATTACHMENT_OUTPUT_BIT};
+    VkSemaphoreSubmitInfo signals[2] = {
+        {VK_STRUCTURE_TYPE_SEMAPHORE_SUBMIT_INFO, nullptr, device.timeline, fence,
+         VK_PIPELINE_STAGE_2_ALL_COMMANDS_BIT},
+        {VK_STRUCTURE_TYPE_SEMAPHORE_SUBMIT_INFO, nullptr, signal, 0, VK_PIPELINE_STAGE_2_ALL_COMMANDS_BIT}};
+    VkSubmitInfo2 info{VK_STRUCTURE_TYPE_SUBMIT_INFO_2};
+    info.waitSemaphoreInfoCount = wait != VkSemaphore{};
+    info.pWaitSemaphoreInfos = &waits;
+    info.commandBufferInfoCount = count;
+    info.pCommandBufferInfos = buffers;
+    info.signalSemaphoreInfoCount = signal ? 2 : 1;
+    info.pSignalSemaphoreInfos = signals;
+    // Work that never starts never reaches its fence: whoever waits must learn of it.
+    if (!queue_check(device, vkQueueSubmit2(device.queue, 1, &info, {}), "submitting work to the card")) {
+        device.lost = true;
+    }
+    device.submitted = fence;
+    return fence;
 }
 
 void command_buffer_begin(VkCommandBuffer buffer) {
