@@ -134,6 +134,13 @@ void toggle_menu() {
     }
 }
 
+void toggle_travel() {
+    if (can_draw) {
+        travel_is_open = !travel_is_open;
+        menu_is_open = true;
+    }
+}
+
 void show_notice(std::string text) {
     const std::scoped_lock lock(notice.mutex);
     notice.text = std::move(text);
@@ -277,12 +284,5 @@ void draw_labels(f32 frame_rate) {
 }
 
 }  // namespace
-
-void toggle_travel() {
-    if (can_draw) {
-        travel_is_open = !travel_is_open;
-        menu_is_open = true;
-    }
-}
 
 }  // namespace app

@@ -187,10 +187,11 @@ class Translator {
 
     void translate_block(u32 begin, s32 stack_move);
     void connect(const Jump& jump);
-    bool translate(const Instruction& from, u32 address);
+    bool translate(const Instruction& from);
     bool translate_special(const Instruction& from);
     void translate_stack(const Instruction& from);
     bool translate_stack_pointer(const Instruction& from);
+    void write_fault() { out_->bytes({0x0F, 0x0B}); }  // ud2: the report explains the original instruction
 
     void copy(const Instruction& from);
     void copy_string_operation(const Instruction& from);
@@ -247,9 +248,9 @@ void Translator::translate_block(u32 begin, s32 stack_move) {
         out_ = &begin_translation(address, stack_move_);
         Instruction instruction;
         const bool is_sound = decode(address, instruction) && is_known(instruction);
-        goes_on = is_sound && translate(instruction, address);
+        goes_on = is_sound && translate(instruction);
         if (!is_sound) {
-            out_->bytes({0x0F, 0x0B});  // faults; the report explains the original instruction
+            write_fault();
         }
         address += is_sound ? instruction.info.length : 1;
     }
@@ -275,9 +276,9 @@ void Translator::connect(const Jump& jump) {
 }
 
 /// Returns whether the code can go on behind the instruction.
-bool Translator::translate(const Instruction& from, u32 address) {
+bool Translator::translate(const Instruction& from) {
     const auto& info = from.info;
-    const u32 next = address + info.length;
+    const u32 next = from.address + info.length;
     const bool is_direct = info.raw.imm[0].is_relative;
     const u32 target = next + static_cast<u32>(info.raw.imm[0].value.s);
     switch (info.meta.category) {
@@ -340,7 +341,7 @@ bool Translator::translate(const Instruction& from, u32 address) {
         case ZYDIS_CATEGORY_SEGOP:
         case ZYDIS_CATEGORY_SYSCALL:
         case ZYDIS_CATEGORY_SYSRET:
-            out_->bytes({0x0F, 0x0B});
+            write_fault();
             return false;
         default:
             return translate_special(from);
@@ -405,7 +406,7 @@ bool Translator::translate_special(const Instruction& from) {
     }
     if (info.meta.category == ZYDIS_CATEGORY_SYSTEM || info.attributes & ZYDIS_ATTRIB_IS_PRIVILEGED ||
         info.mnemonic == ZYDIS_MNEMONIC_SALC || divides_by_zero) {
-        out_->bytes({0x0F, 0x0B});
+        write_fault();
         return false;
     }
     if (!translate_stack_pointer(from)) {

@@ -8,7 +8,6 @@ namespace hle {
 
 namespace {
 
-constexpr u32 drive_folder = 0xFFFF'FFFD;  // names begin with a drive
 constexpr u32 failed = 0xFFFF'FFFF;
 
 enum OpenFlag : u32 {
@@ -85,8 +84,8 @@ u32 sdk_file_open(Ptr<char> path, u32 access, u32 share, Ptr<void>, u32 disposit
     }
     u32 handle = 0;
     kernel::IoStatus result{};
-    const u32 status =
-        kernel::NtCreateFile(handle, access, {drive_folder, name, 0}, result, nullptr, 0, share, *wanted, options);
+    const u32 status = kernel::NtCreateFile(handle, access, {kernel::drive_folder, name, 0}, result, nullptr, 0, share,
+                                            *wanted, options);
     if (!report_status(status)) {
         if (status == kernel::STATUS_OBJECT_NAME_COLLISION) {
             set_last_error(ERROR_FILE_EXISTS);

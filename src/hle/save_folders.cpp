@@ -117,7 +117,10 @@ int write_description(const std::filesystem::path& folder, const std::u16string&
     const std::string_view bytes(reinterpret_cast<char*>(text.data()), text.size() * 2);
     std::error_code error;
     std::filesystem::create_directory(folder, error);
-    return error || runtime::replace_file(folder / description_file, bytes) ? error.value() : errno;
+    if (error) {
+        return error.value();
+    }
+    return runtime::replace_file(folder / description_file, bytes) ? 0 : errno;
 }
 
 /// Deletes at once what the title has deleted, if that is what a full disk needs.

@@ -10,12 +10,11 @@
 
 #include "kernel/export_names.h"
 #include "kernel/status.h"
+#include "runtime/image.h"
 
 namespace kernel {
 
 namespace {
-
-constexpr u32 import_flag = 0x8000'0000;  // marks an ordinal in an import table that has not been linked
 
 // Data without a meaning here: the title reads zeros.
 constexpr u32 unknown_data_size = 0x100;
@@ -113,8 +112,8 @@ bool link_imports(u32 import_table) {
         if (slot == 0) {
             return true;
         }
-        const u32 ordinal = slot & ~import_flag;
-        if (!(slot & import_flag) || !is_ordinal(ordinal)) {
+        const u32 ordinal = slot & ~runtime::import_flag;
+        if (!(slot & runtime::import_flag) || !is_ordinal(ordinal)) {
             return false;
         }
         slot = link_address(ordinal);

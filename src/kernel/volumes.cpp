@@ -152,7 +152,6 @@ u32 find_volume(std::string_view path, VolumePath& result) {
 }
 
 u32 find_volume(const ObjectAttributes& attributes, VolumePath& result) {
-    constexpr u32 drive_folder = 0xFFFF'FFFD;  // stands for the folder \??
     const std::string_view name = attributes.name_view();
     if (attributes.root_directory == 0) {
         return find_volume(name, result);

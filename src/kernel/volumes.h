@@ -47,6 +47,9 @@ struct Volume {
     u64 free_bytes() const;
 };
 
+/// In place of an open folder: the name begins with a drive.
+inline constexpr u32 drive_folder = 0xFFFF'FFFD;
+
 /// A path of the title, as far as it names a volume.
 struct VolumePath {
     const Volume* volume = nullptr;

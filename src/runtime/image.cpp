@@ -31,8 +31,6 @@ constexpr KnownImport known_imports[] = {
     {0x1FA5B0, 291},  // initialises one
 };
 
-constexpr u32 import_flag = 0x8000'0000;
-
 constexpr char cut_off[] = "is damaged: a part is missing";
 constexpr char other_layout[] = "is not the supported edition of the game";
 

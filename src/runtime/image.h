@@ -15,6 +15,9 @@ namespace runtime {
 
 inline constexpr u32 image_base = 0x10000;
 
+/// Marks an ordinal of the kernel in an import table that has not been linked yet.
+inline constexpr u32 import_flag = 0x8000'0000;
+
 struct Certificate {
     u32 size;
     u32 time;  // seconds since 1970
@@ -99,7 +102,7 @@ inline constexpr Ptr<ImageHeader> image_header{image_base};
 /// Where the title begins, and where it finds the kernel.
 struct Image {
     u32 entry_point;
-    u32 import_table;             // words 0x80000000 + ordinal, and a 0 behind them
+    u32 import_table;             // words import_flag + ordinal, and a 0 behind them
     std::string changed_section;  // the first that is not as its maker left it; empty: none
 };
 

@@ -3,12 +3,9 @@
 // RECOMP_FB_DUMP=PREFIX        the picture, with a number: PREFIX00000.bmp, after the first draws and at each report.
 //                              The window's own picture goes to the file with exactly this name; an ending ".bmp" of it
 //                              does not count for the prefix.
-//
-// RECOMP_FB_DUMP_FLIPS         1: instead, each picture that is shown; another value: while a file of this name is
-// there
-//
+// RECOMP_FB_DUMP_FLIPS=1       instead, each picture that is shown
+// RECOMP_FB_DUMP_FLIPS=FILE    the same while there is a file of this name
 // RECOMP_TEX_DUMP=PREFIX       each texture of stage 0, once
-//
 // RECOMP_TEX_DUMP_EVERY=N      and once more at every Nth use
 #pragma once
 
