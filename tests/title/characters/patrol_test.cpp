@@ -91,6 +91,18 @@ class PatrolTest : public CreatureTest {
         return action;
     }
 
+    /// A guard on its rounds.
+    GuardingCharacter& begin_guard() {
+        guarding_character_enter(creature);
+        GuardingCharacter& guard = *creature->controller.as<GuardingCharacter>();
+        guard.phase = GuardingCharacter::acting;
+        guard.action.kind = ActionKind::path_guard;
+        guard.action.state = ActionState::guard_walking;
+        guard.action.walk_speed = make_number(100);
+        guard.action.run_speed = make_number(300);
+        return guard;
+    }
+
     static Ptr<f32> make_number(f32 value) {
         const auto number = heap_new<f32>();
         *number = value;
@@ -195,11 +207,7 @@ TEST_F(PatrolTest, ChasesAndSeizesTheHero) {
 }
 
 TEST_F(PatrolTest, AGuardRunsAfterTheHeroOnceItHasNoticedHim) {
-    guarding_character_enter(creature);
-    GuardingCharacter& guard = *creature->controller.as<GuardingCharacter>();
-    guard.action.kind = ActionKind::path_guard;
-    guard.action.walk_speed = make_number(100);
-    guard.action.run_speed = make_number(300);
+    GuardingCharacter& guard = begin_guard();
     place_hero({0, 0, 150});
     const auto chases_after = [&](GuardingCharacter::Phase phase, ActionState state) {
         guard.phase = phase;
@@ -224,6 +232,19 @@ TEST_F(PatrolTest, AGuardRunsAfterTheHeroOnceItHasNoticedHim) {
     guard.action.state = ActionState::guard_returning;
     hit_reaction_handle(creature, Ptr<ActionRecord>::of(guard.action));
     EXPECT_EQ(guard.action.state, ActionState::guard_return_start) << "a hit does not bring it back to its path";
+}
+
+TEST_F(PatrolTest, AGuardRestsBetweenTwoChases) {
+    GuardingCharacter& guard = begin_guard();
+    guard.chase_time = *game_clock + 5;
+    while (guard.action.state == ActionState::guard_walking && *game_clock < 10) {
+        *game_clock += 1.0f / 60;
+        const Mat4& world = scene_frame_world(creature->frame);
+        place_hero(world.translation() + world.axis(2) * 100);
+        guarding_character_update(creature);
+    }
+    EXPECT_NEAR(*game_clock, 5, 0.1);
+    EXPECT_EQ(guard.action.state, ActionState::guard_noticing);
 }
 
 TEST_F(PatrolTest, SeizesTheHeroAtAnyDistanceThatTheirBodiesAllow) {

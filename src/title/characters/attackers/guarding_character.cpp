@@ -196,9 +196,20 @@ bool start_chase(Guard& guard) {
     return true;
 }
 
+/// Lets it go its rounds. Until the next chase is due it has no eyes for the hero: it would start at him again and
+/// again, and turn back each time.
+void go_rounds(Ptr<ActorRecord> character, Guard& guard) {
+    const bool rests = *game_clock < guard.chase_time && !is_after_hero(guard);
+    const GuestLocal<AwarenessSettings> unaware;
+    const Ptr<AwarenessSettings> own = guard.action.awareness;
+    guard.action.awareness = rests ? unaware.ptr() : own;
+    character_action_update(character, guard.action);
+    guard.action.awareness = own;
+}
+
 void act(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
     constexpr Number rest{0x1FB4D4, 15};  // seconds without a chase
-    character_action_update(character, guard.action);
+    go_rounds(character, guard);
     mark_threat(character);
 
     ActionState& state = guard.action.state;
