@@ -275,8 +275,17 @@ void offer_door(Controller controller) {
     }
 }
 
+/// Whether the button would do something here that he cannot do while he idles.
+bool has_offer(const HeroController& controller) {
+    return controller.push_offer.is_found || controller.travel_offer.is_allowed ||
+           controller.held_object_offer.is_found || controller.card_offer.is_found || controller.reward_offer.is_found;
+}
+
 bool update_on_foot(Hero hero, Controller controller) {
     constexpr auto slow_walk = HeroLocomotionState::walking_slowly;
+    if (has_offer(*controller)) {
+        controller->scratch<HeroLocomotionState>().idle_time = 0;  // he waits
+    }
     hero_locomotion_update(hero, controller);
     const bool looks_around =
         controller->state == HeroState::on_foot && controller->scratch<HeroLocomotionState>().last_gait != slow_walk;

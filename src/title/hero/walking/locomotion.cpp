@@ -322,19 +322,10 @@ bool acts_on_ground(HeroController& controller) {
     return offers_action(controller);
 }
 
-/// Whether the button would do something here that he cannot do while he idles.
-bool has_offer(const HeroController& controller) {
-    return controller.push_offer.is_found || controller.travel_offer.is_allowed ||
-           controller.held_object_offer.is_found || controller.card_offer.is_found || controller.reward_offer.is_found;
-}
-
 /// Without anything to do he begins to idle after a while.
 bool begins_to_idle(HeroController& controller, Walk& walk) {
     constexpr f32 patience = 5;  // seconds
     constexpr u8 puzzle_runs = 1;
-    if (has_offer(controller)) {
-        return false;
-    }
     walk.idle_time += *frame_duration;
     const bool plays_along = *current_level == Level::beam_duel ||
                              (*current_level == Level::board_puzzle && board_puzzle_get_state() == puzzle_runs);
