@@ -180,6 +180,11 @@ void camera_goals_pull_above() {
     }
 }
 
+/// Whether the camera keeps the hero between itself and an object that a script wants to be seen.
+static bool shows_object() {
+    return *camera_goal_is_active && *camera_goal_object && (*camera_goal_object)->frame;
+}
+
 /// The camera stands still for as long as the game asks for it. Scripts that hold a side of the hero end it, too.
 static bool is_frozen() {
     if (*follow_camera_is_frozen) {
@@ -201,11 +206,11 @@ void camera_goals_update(Vec3& point) {
         *camera_pending_move = {};
         return;
     }
-    // A chase that also ran while the camera shows his front would shake it between the two places.
+    // A chase that also ran while the camera goes to another place would shake it between the two.
     if (*camera_goal_is_set && !*scripted_point_in_use && !shows_front()) {
         if (*camera_may_rise) {
             camera_goals_pull_above();
-        } else {
+        } else if (!shows_object()) {
             camera_trail_chase();
         }
     }

@@ -62,7 +62,8 @@ bool camera_side_place() {
     return true;
 }
 
-u8 camera_side_of_peek() {
+/// To which side the hero looks round a corner; 0: to none.
+static u8 side_of_peek() {
     return follow_camera_hero_state() == HeroState::at_wall ? hero_controller_get()->scratch<HeroWallState>().peek_side
                                                             : 0;
 }
@@ -71,7 +72,7 @@ GUEST_FUNCTION(sub_00016F10, camera_side_update);
 void camera_side_update() {
     constexpr f32 ahead = 200, aside = 50;
     *camera_goal_is_set = false;
-    const u8 side = camera_side_of_peek();
+    const u8 side = side_of_peek();
     if (!side) {
         camera_side_place();
         return;

@@ -6,9 +6,6 @@
 
 namespace title {
 
-/// To which side the hero looks round a corner: 0 to none, 1 to one side, others to the other.
-u8 camera_side_of_peek();
-
 /// Puts the camera at the scripted side, some distance from its anchor.
 void camera_side_set(f32 away);
 

@@ -130,10 +130,12 @@ void follow_camera_pull(const Vec3& goal, f32 weight) {
 static void pull_to_goals() {
     camera_drift_step();
     follow_camera_pull_to_scripted_point();
-    camera_goals_pull_beside();
-    camera_goals_pull_in_front();
-    camera_goals_pull_behind();
-    if (*camera_goal_is_active) {
+    if (!*scripted_point_in_use) {
+        camera_goals_pull_beside();
+        camera_goals_pull_in_front();
+        camera_goals_pull_behind();
+    }
+    if (*camera_goal_is_active && !*camera_may_rise) {
         camera_goals_pull_scripted(false);
     }
     pull_behind_focus();
@@ -146,9 +148,9 @@ static void follow_trail() {
     }
 }
 
-/// At a scripted side, and before a hero who looks round a corner, the camera does not follow but stands.
+/// At a scripted side the camera does not follow but stands.
 static void stand_at_side() {
-    if (!*camera_side_is_active && camera_side_of_peek() == 0) {
+    if (!*camera_side_is_active) {
         return;
     }
     *camera_displacement = *camera_pending_move = {};

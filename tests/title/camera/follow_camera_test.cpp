@@ -5,6 +5,7 @@
 #include "title/camera/camera_bounds.h"
 #include "title/camera/camera_colliders.h"
 #include "title/camera/camera_distance.h"
+#include "title/camera/camera_goals.h"
 #include "title/camera/camera_push_out.h"
 #include "title/camera/camera_sight.h"
 #include "title/camera/camera_stick.h"
@@ -14,9 +15,11 @@
 #include "title/camera/scripted_camera_table.h"
 #include "title/camera/shot_camera.h"
 #include "title/hero/acting.h"
+#include "title/hero/climbing/back_to_wall.h"
 #include "title/hero/hurt/knock_down.h"
 #include "title/hud/focus_marker.h"
 #include "title/maths/matrix_builders.h"
+#include "title/models/animation/pose_object.h"
 #include "title/script/commands/script_camera_shots.h"
 #include "title/system/current_play.h"
 #include "title/system/engine_config.h"
@@ -397,6 +400,37 @@ TEST_F(FollowCameraTest, ShowsAHangingHeroFromTheFront) {
         EXPECT_GT(eye().z, 40);
         EXPECT_LT(eye().z, 70);
     }
+}
+
+TEST_F(FollowCameraTest, GoesInFrontOfAHeroWhoLooksRoundACorner) {
+    hero->models.pose = heap_new<PoseObject>();
+    start_camera();
+    controller().state = HeroState::at_wall;
+    controller().scratch<HeroWallState>().peek_side = HeroWallState::first_side;
+    const Vec3 start = eye();
+    step({0, 0, 0});
+    EXPECT_LT(distance(eye(), start), 150) << "leaps";
+    for (int i = 0; i < 60; ++i) {
+        step({0, 0, 0});
+    }
+    EXPECT_GT(eye().z, 150);
+}
+
+TEST_F(FollowCameraTest, ShowsAnObjectBeyondTheHeroWithoutShaking) {
+    start_camera();
+    const auto opponent = heap_new<NamedObject>();
+    opponent->frame = scene_frame_create(GuestText("opponent"), 0, sizeof(SceneFrame));
+    opponent->frame->worlds[0].translation() = opponent->frame->worlds[1].translation() = {800, 0, 0};
+    *camera_goal_object = opponent;
+    *camera_goal_distance = 400;
+    *camera_goal_is_active = true;
+    Vec3 before{};
+    for (int i = 0; i < 400; ++i) {
+        before = eye();
+        step({0, 0, 0});
+    }
+    EXPECT_LT(eye().x, -300);
+    EXPECT_LT(distance(eye(), before), 0.1);
 }
 
 TEST_F(FollowCameraTest, GoesUpAWallWithTheHero) {
