@@ -283,7 +283,11 @@ bool Translator::translate(const Instruction& from) {
     const u32 target = next + static_cast<u32>(info.raw.imm[0].value.s);
     switch (info.meta.category) {
         case ZYDIS_CATEGORY_CALL:
-            is_direct ? set_target(target) : load(from, r10);
+            if (is_direct) {
+                set_target(target);
+            } else {
+                load(from, r10);
+            }
             push_constant(next, 4);
             if (is_direct && forgets_flags(target)) {
                 settle_stack_without_flags();

@@ -66,8 +66,7 @@ class ThreadsTest : public KernelTest {
 
 TEST_F(ThreadsTest, RunWithStackAndBlockAndReturnTheirExitCodes) {
     // mov eax,fs:[28h]; mov eax,[eax+12Ch]; add eax,[esp+4]; ret 4: the thread's id and its argument
-    place_code(exit_code_place,
-               {0x64, 0xA1, 0x28, 0, 0, 0, 0x8B, 0x80, 0x2C, 1, 0, 0, 0x03, 0x44, 0x24, 4, 0xC2, 4, 0});
+    put_code(exit_code_place, {0x64, 0xA1, 0x28, 0, 0, 0, 0x8B, 0x80, 0x2C, 1, 0, 0, 0x03, 0x44, 0x24, 4, 0xC2, 4, 0});
     const u32 thread = start(exit_code_place, 1000);
     const u32 id = Ptr<KernelThread> {
         find_object(thread)->body
@@ -77,7 +76,7 @@ TEST_F(ThreadsTest, RunWithStackAndBlockAndReturnTheirExitCodes) {
 
 TEST_F(ThreadsTest, EndFromNestedCalls) {
     // push dword [esp+4]; mov eax,1F0000h; call eax; mov eax,1; ret 4
-    place_code(nested_code_place, {0xFF, 0x74, 0x24, 4, 0xB8, 0, 0, 0x1F, 0, 0xFF, 0xD0, 0xB8, 1, 0, 0, 0, 0xC2, 4, 0});
+    put_code(nested_code_place, {0xFF, 0x74, 0x24, 4, 0xB8, 0, 0, 0x1F, 0, 0xFF, 0xD0, 0xB8, 1, 0, 0, 0, 0xC2, 4, 0});
     for (u32 i = 0; i < 20; ++i) {
         EXPECT_EQ(join(start(nested_code_place, 70 + i)), 70 + i);
     }
@@ -89,10 +88,10 @@ TEST_F(ThreadsTest, HaveDataOfTheirOwnAndBeginInASystemRoutine) {
     const GuestLocal<runtime::ThreadLocals> locals({begin, begin + 8, nullptr, 0, 100});
     runtime::image_header->thread_locals = locals;
     // mov eax,fs:[4]; sub eax,[esp+4]; mov eax,[eax]; inc dword [eax]; mov eax,[eax]; ret 4
-    place_code(locals_code_place,
-               {0x64, 0xA1, 4, 0, 0, 0, 0x2B, 0x44, 0x24, 4, 0x8B, 0x00, 0xFF, 0x00, 0x8B, 0x00, 0xC2, 4, 0});
+    put_code(locals_code_place,
+             {0x64, 0xA1, 4, 0, 0, 0, 0x2B, 0x44, 0x24, 4, 0x8B, 0x00, 0xFF, 0x00, 0x8B, 0x00, 0xC2, 4, 0});
     // push [esp+8]; call [esp+8]; add eax,100; ret 8
-    place_code(system_code_place, {0xFF, 0x74, 0x24, 8, 0xFF, 0x54, 0x24, 8, 0x83, 0xC0, 100, 0xC2, 8, 0});
+    put_code(system_code_place, {0xFF, 0x74, 0x24, 8, 0xFF, 0x54, 0x24, 8, 0x83, 0xC0, 100, 0xC2, 8, 0});
     const u32 size = title_locals_size();
     for (int i = 0; i < 2; ++i) {
         const GuestLocal<u32> handle;
@@ -106,7 +105,7 @@ TEST_F(ThreadsTest, HaveDataOfTheirOwnAndBeginInASystemRoutine) {
 
 TEST_F(ThreadsTest, StartSuspendedAndStopAnywhere) {
     // mov eax,[esp+4]; again: inc dword [eax]; cmp dword [eax+4],0; je again; ret 4
-    place_code(loop_code_place, {0x8B, 0x44, 0x24, 4, 0xFF, 0x00, 0x83, 0x78, 4, 0, 0x74, 0xF8, 0xC2, 4, 0});
+    put_code(loop_code_place, {0x8B, 0x44, 0x24, 4, 0xFF, 0x00, 0x83, 0x78, 4, 0, 0x74, 0xF8, 0xC2, 4, 0});
     struct Shared {
         volatile u32 counter;
         volatile u32 is_over;
@@ -165,9 +164,9 @@ TEST_F(ThreadsTest, CriticalSectionsExcludeOtherThreads) {
     // push ebx; push esi; mov ebx,[esp+12]; mov esi,[ebx+40]
     // again: push ebx; call [ebx+28]; push ebx; call [ebx+28]; mov eax,[ebx+36]; inc eax; mov [ebx+36],eax
     // push ebx; call [ebx+32]; push ebx; call [ebx+32]; dec esi; jnz again; pop esi; pop ebx; ret 4
-    place_code(count_code_place, {0x53, 0x56, 0x8B, 0x5C, 0x24, 12,   0x8B, 0x73, 40,   0x53, 0xFF, 0x53, 28,   0x53,
-                                  0xFF, 0x53, 28,   0x8B, 0x43, 36,   0x40, 0x89, 0x43, 36,   0x53, 0xFF, 0x53, 32,
-                                  0x53, 0xFF, 0x53, 32,   0x4E, 0x75, 0xE6, 0x5E, 0x5B, 0xC2, 4,    0});
+    put_code(count_code_place, {0x53, 0x56, 0x8B, 0x5C, 0x24, 12,   0x8B, 0x73, 40,   0x53, 0xFF, 0x53, 28,   0x53,
+                                0xFF, 0x53, 28,   0x8B, 0x43, 36,   0x40, 0x89, 0x43, 36,   0x53, 0xFF, 0x53, 32,
+                                0x53, 0xFF, 0x53, 32,   0x4E, 0x75, 0xE6, 0x5E, 0x5B, 0xC2, 4,    0});
     const u32 threads[] = {start(count_code_place, shared.ptr().address),
                            start(count_code_place, shared.ptr().address)};
     const Ptr<CriticalSection> section = shared.ptr().as<CriticalSection>();

@@ -61,11 +61,4 @@ class KernelTest : public GuestTest {
         kernel::start();
     }
     void TearDown() override { kernel::stop(); }
-
-    /// Puts machine code into the title's code range.
-    static u32 place_code(u32 address, std::initializer_list<int> bytes) {
-        std::copy(bytes.begin(), bytes.end(), guest::host(address));
-        guest::code_loaded();
-        return address;
-    }
 };

@@ -340,6 +340,20 @@ bool queue_find(Device& device) {
     return family != families.end() || fail(Failure::unsupported, "it cannot draw");
 }
 
+/// Those of a card's features that the program has a use for.
+VkPhysicalDeviceFeatures used_features(const VkPhysicalDeviceFeatures& has) {
+    VkPhysicalDeviceFeatures used{};
+    used.robustBufferAccess = VK_TRUE;  // indices of the title are not checked by us
+    used.samplerAnisotropy = has.samplerAnisotropy;
+    used.fillModeNonSolid = has.fillModeNonSolid;
+    used.largePoints = has.largePoints;
+    used.wideLines = has.wideLines;
+    used.depthClamp = has.depthClamp;
+    used.occlusionQueryPrecise = has.occlusionQueryPrecise;
+    used.textureCompressionBC = has.textureCompressionBC;
+    return used;
+}
+
 bool card_open(Device& device, const Card& card) {
     device.card = card.handle;
     if (card.properties.apiVersion < VK_API_VERSION_1_3) {
@@ -390,15 +404,7 @@ bool card_open(Device& device, const Card& card) {
     wanted12.timelineSemaphore = VK_TRUE;
     wanted12.scalarBlockLayout = has12.scalarBlockLayout;
     VkPhysicalDeviceFeatures2 wanted{VK_STRUCTURE_TYPE_PHYSICAL_DEVICE_FEATURES_2, &wanted12};
-    wanted.features.robustBufferAccess = VK_TRUE;  // indices of the title are not checked by us
-    wanted.features.samplerAnisotropy = has.features.samplerAnisotropy;
-    wanted.features.fillModeNonSolid = has.features.fillModeNonSolid;
-    wanted.features.largePoints = has.features.largePoints;
-    wanted.features.wideLines = has.features.wideLines;
-    wanted.features.depthClamp = has.features.depthClamp;
-    wanted.features.occlusionQueryPrecise = has.features.occlusionQueryPrecise;
-    wanted.features.textureCompressionBC = has.features.textureCompressionBC;
-    device.features = wanted.features;
+    wanted.features = device.features = used_features(has.features);
 
     f32 priority = 1;
     VkDeviceQueueCreateInfo queue{VK_STRUCTURE_TYPE_DEVICE_QUEUE_CREATE_INFO};

@@ -242,11 +242,9 @@ VkPresentModeKHR present_mode(const Screen& screen) {
     return VK_PRESENT_MODE_FIFO_KHR;
 }
 
-/// False when the window shows nothing at the moment, too.
-bool swapchain_create(Screen& screen) {
+/// Asks what the window can show; when its surface was lost, makes another one first.
+bool window_ask(Screen& screen, VkSurfaceCapabilitiesKHR& window) {
     Device& device = *screen.device;
-    swapchain_destroy(screen);
-    VkSurfaceCapabilitiesKHR window;
     VkResult result = vkGetPhysicalDeviceSurfaceCapabilitiesKHR(device.card, screen.surface, &window);
     if (result == VK_ERROR_SURFACE_LOST_KHR) {
         vkDestroySurfaceKHR(device.instance, screen.surface, nullptr);
@@ -256,7 +254,15 @@ bool swapchain_create(Screen& screen) {
         }
         result = vkGetPhysicalDeviceSurfaceCapabilitiesKHR(device.card, screen.surface, &window);
     }
-    if (!check(result, "asking for the window's size")) {
+    return check(result, "asking for the window's size");
+}
+
+/// False when the window shows nothing at the moment, too.
+bool swapchain_create(Screen& screen) {
+    Device& device = *screen.device;
+    swapchain_destroy(screen);
+    VkSurfaceCapabilitiesKHR window;
+    if (!window_ask(screen, window)) {
         return false;
     }
 
