@@ -119,6 +119,10 @@ TEST_F(CharacterClassesTest, WalksToItsPlaceAndIdlesThere) {
     act();
     EXPECT_EQ(creature->models.last_played, self->walk_variant.model);
     EXPECT_EQ(self->next_variant, 1);
+    self->action.state = ActionState::stroll_idling;
+    self->frames_to_variant = 0;
+    act();
+    EXPECT_EQ(self->next_variant, 1) << "he does not walk while he stands";
 
     self->target = {0, 0, 40};
     EXPECT_EQ(act(), ArrivingCharacter::gliding_to_target);

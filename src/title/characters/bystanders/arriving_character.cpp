@@ -76,6 +76,20 @@ void begin_walk(Ptr<ActorRecord> character, ArrivingCharacter& self) {
 /// Squared distance from its place at which the character glides to it.
 constexpr Ptr<const f64> walk_in_arrival_distance{0x205660};
 
+/// Whether something keeps him from walking on: he rests, or the hero is in his way.
+bool stands(const ActionRecord& action) {
+    switch (action.state) {
+        case ActionState::stroll_facing_hero:
+        case ActionState::stroll_idling:
+        case ActionState::stroll_hit:
+        case ActionState::stroll_held:
+        case ActionState::stroll_at_end:
+            return true;
+        default:
+            return false;
+    }
+}
+
 void walk_in(Ptr<ActorRecord> character, ArrivingCharacter& self) {
     character_action_update(character, self.action);
     if (distance_squared(self.target, self.action.position) < *walk_in_arrival_distance) {
@@ -85,7 +99,8 @@ void walk_in(Ptr<ActorRecord> character, ArrivingCharacter& self) {
         self.state = ArrivingCharacter::gliding_to_target;
         return;
     }
-    if (--self.frames_to_variant >= 0) {
+    // With a walk in place of what he shows while he stands, he would wait for its end for ever.
+    if (stands(self.action) || --self.frames_to_variant >= 0) {
         return;
     }
     const bool plays_walk = self.next_variant == 1;
