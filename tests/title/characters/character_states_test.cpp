@@ -206,6 +206,12 @@ TEST_F(CharacterStateTest, PerformsWhenTheHeroComesCloseInFront) {
     EXPECT_EQ(act({0, 0, 100}), PerformingCharacter::waiting) << "it rests for two seconds";
     controller->state = HeroState::caught;
     EXPECT_EQ(act({}), PerformingCharacter::playing_first_model);
+    performer->action.state = ActionState::stroll_idling;
+    for (int i = 0; i < 10 && performer->phase != PerformingCharacter::waiting; ++i) {
+        end_animation();
+        performing_character_update(character);
+    }
+    EXPECT_EQ(performer->action.state, ActionState::strolling) << "what it waited for is over";
 
     performing_character_exit(character);
     EXPECT_EQ(heap()->block_count, blocks);

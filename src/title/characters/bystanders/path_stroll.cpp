@@ -38,6 +38,10 @@ f32 speed_of(const ActionRecord& action) {
 
 }  // namespace
 
+bool path_stroll_waits_for_animation(const ActionRecord& action) {
+    return action.state == ActionState::stroll_idling || action.state == ActionState::stroll_hit;
+}
+
 GUEST_FUNCTION(sub_000ABB30, path_stroll_enter);
 void path_stroll_enter(Ptr<ActorRecord>, Ptr<ActionRecord> action) {
     Data& data = action->data<Data>();
@@ -202,10 +206,8 @@ void vanish(Ptr<ActorRecord> character, ActionRecord& action) {
 void be_held(Ptr<ActorRecord> character, ActionRecord& action) {
     if (!moving_platform_holds_character(character)) {
         action.state = action.state_before_hold;
-        const bool waits_for_its_end =
-            action.state == ActionState::stroll_idling || action.state == ActionState::stroll_hit;
         character_model_play({.model = action.model_before_hold, .rate = 30},
-                             waits_for_its_end ? PlayMode::once : PlayMode::loop, 0);
+                             path_stroll_waits_for_animation(action) ? PlayMode::once : PlayMode::loop, 0);
     }
 }
 

@@ -22,6 +22,9 @@ void path_stroll_enter(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 /// Lets a character join its path, stroll along it with pauses and idle animations, and stop when it sees the hero.
 void path_stroll_update(Ptr<ActorRecord> character, Ptr<ActionRecord> action);
 
+/// Whether a stroller goes on only when what it shows has ended. Who shows something else meanwhile ends that state.
+bool path_stroll_waits_for_animation(const ActionRecord& action);
+
 /// First frame, last frame and rate of the animation at the end of a character.
 inline constexpr Text defeat_frames_property{0x206FA0, "defeat frames"};
 

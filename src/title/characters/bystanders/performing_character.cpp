@@ -4,6 +4,7 @@
 #include "title/actors/actor_animation.h"
 #include "title/actors/actor_spatial_queries.h"
 #include "title/actors/hero_bearing.h"
+#include "title/characters/action_steps.h"
 #include "title/characters/bystanders/path_stroll.h"
 #include "title/characters/character_action.h"
 #include "title/characters/character_states.h"
@@ -139,6 +140,10 @@ void calm_down(Ptr<ActorRecord> character, Performer& performer) {
         performer.next_reaction = *game_clock + 2;
         performer.phase = Performer::waiting;
         rest(performer);
+        if (path_stroll_waits_for_animation(performer.action)) {
+            performer.action.state = ActionState::strolling;
+            action_begin_pause(performer.action);
+        }
     }
 }
 
