@@ -283,10 +283,10 @@ bool has_offer(const HeroController& controller) {
 
 bool update_on_foot(Hero hero, Controller controller) {
     constexpr auto slow_walk = HeroLocomotionState::walking_slowly;
+    hero_locomotion_update(hero, controller);
     if (has_offer(*controller)) {
         controller->scratch<HeroLocomotionState>().idle_time = 0;  // he waits
     }
-    hero_locomotion_update(hero, controller);
     const bool looks_around =
         controller->state == HeroState::on_foot && controller->scratch<HeroLocomotionState>().last_gait != slow_walk;
     if (looks_around) {
