@@ -98,10 +98,15 @@ static bool belongs_to_place(ContextAction action) {
     }
 }
 
-/// What the action button does. The game goes on naming what it did before he looked around or aimed, and of several
-/// things the last one that was found.
+/// What the action button does. The game goes on naming what it did before he was caught, looked around or aimed, and
+/// of several things the last one that was found.
 static ContextAction present_action(const HeroController& hero) {
     const ContextAction named = *context_action;
+    const bool belongs_to_carrying = named == ContextAction::throw_carried || named == ContextAction::set_down ||
+                                     named == ContextAction::put_into_socket;
+    if (hero.state == HeroState::caught && (belongs_to_place(named) || belongs_to_carrying)) {
+        return ContextAction::none;  // others may offer a way to free himself
+    }
     if (!belongs_to_place(named)) {
         return named;
     }

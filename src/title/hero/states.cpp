@@ -100,8 +100,8 @@ using Update = bool(Hero hero, Controller controller);
 using Leave = void(HeroController& controller);
 Enter enter_attached, enter_pushing, enter_airborne, enter_launched, enter_hit, enter_door, enter_flying,
     enter_taking_card, enter_throwing, enter_throwing_follower, enter_lifting, enter_retrieving;
-Update update_on_foot, update_idling, update_attached, update_pushing, update_airborne, update_launched, update_caught,
-    update_door, update_flying, update_throwing, update_throwing_follower, update_lifting;
+Update update_on_foot, update_idling, update_attached, update_pushing, update_airborne, update_launched, update_door,
+    update_flying, update_throwing, update_throwing_follower, update_lifting;
 Leave leave_pushing, leave_flying, leave_carrying;
 
 using Camera = HeroCameraGoal;
@@ -128,7 +128,7 @@ constexpr HeroStateRow rows[] = {
     {HeroState::idling, enter<hero_idle_enter>, update_idling},
     {HeroState::hit, enter_hit, update<hero_hit_reaction_update>},
     {HeroState::queued_move, enter<hero_forced_move_enter_queued>, update<hero_forced_move_update_queued>},
-    {HeroState::caught, nullptr, update_caught},
+    {HeroState::caught, nullptr, update_quietly<hero_caught_update>},
     {HeroState::door, enter_door, update_door},
     {HeroState::flying, enter_flying, update_flying, Camera::behind_flight, HeroStateRow::no_thing,
      HeroStateRow::no_thing, false, leave_flying},
@@ -411,11 +411,6 @@ bool update_launched(Hero hero, Controller controller) {
 void enter_hit(Hero hero, Controller controller) {
     end_look_around();
     hero_hit_reaction_enter(hero, controller);
-}
-
-bool update_caught(Hero hero, Controller controller) {
-    context_action_offer(ContextAction::none);  // whatever he was about to do
-    return update_quietly<hero_caught_update>(hero, controller);
 }
 
 void enter_door(Hero hero, Controller controller) {

@@ -174,9 +174,7 @@ TEST_F(HeroUpdateTest, LetsGoOfEverythingWhenHeIsCaught) {
     object->controller = prop;
     controller->scratch<HeroCarryState>() = {.object = object, .phase = HeroCarryState::throwing};
     object->frame->set(SceneFrame::hidden, true);  // as while a script holds him
-    context_action_offer(ContextAction::throw_carried);
     be_caught(HeroState::carrying);
-    EXPECT_EQ(*context_action, ContextAction::none);
     EXPECT_EQ(prop->state, PropStateRecord::leaving_hands);
     EXPECT_FALSE(object->frame->is(SceneFrame::hidden));
 }

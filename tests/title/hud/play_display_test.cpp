@@ -258,6 +258,7 @@ TEST_F(PlayDisplayTest, NamesWhatTheButtonDoes) {
         {ContextAction::search, true, HeroState::on_foot, ContextAction::push},
         {ContextAction::door, true, HeroState::on_foot, ContextAction::door},
         {ContextAction::door, false, HeroState::aiming, ContextAction::dodge},
+        {ContextAction::throw_carried, false, HeroState::caught, ContextAction::none},
     };
     for (const auto& [offered, could_push, state, shown] : cases) {
         *context_action = offered;
