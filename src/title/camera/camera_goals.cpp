@@ -180,9 +180,12 @@ void camera_goals_pull_above() {
     }
 }
 
-/// Whether the camera keeps the hero between itself and an object that a script wants to be seen.
-static bool shows_object() {
-    return *camera_goal_is_active && *camera_goal_object && (*camera_goal_object)->frame;
+/// Whether the camera is on its way to another place than behind the hero. A chase that also ran would shake it between
+/// the two.
+static bool goes_elsewhere() {
+    const bool shows_object =
+        *camera_goal_is_active && *camera_goal_object && (*camera_goal_object)->frame && !*camera_may_rise;
+    return !*chase_is_plain || shows_object || shows_front();
 }
 
 /// The camera stands still for as long as the game asks for it. Scripts that hold a side of the hero end it, too.
@@ -206,11 +209,10 @@ void camera_goals_update(Vec3& point) {
         *camera_pending_move = {};
         return;
     }
-    // A chase that also ran while the camera goes to another place would shake it between the two.
-    if (*camera_goal_is_set && !*scripted_point_in_use && !shows_front()) {
+    if (*camera_goal_is_set && !*scripted_point_in_use && !goes_elsewhere()) {
         if (*camera_may_rise) {
             camera_goals_pull_above();
-        } else if (!shows_object()) {
+        } else {
             camera_trail_chase();
         }
     }

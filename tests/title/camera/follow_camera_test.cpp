@@ -433,6 +433,24 @@ TEST_F(FollowCameraTest, ShowsAnObjectBeyondTheHeroWithoutShaking) {
     EXPECT_LT(distance(eye(), before), 0.1);
 }
 
+TEST_F(FollowCameraTest, IsCalmBehindAFlyingHero) {
+    start_camera();
+    controller().state = HeroState::flying;
+    controller().flight.flags = FlightRecord::flies_freely;
+    for (const f32 speed : {12.0f, 0.0f}) {
+        Vec3 place = scene_frame_world(hero->frame).translation(), before{}, last_way{};
+        for (int i = 0; i < 400; ++i) {
+            step(place += {0, 0, speed});
+            const Vec3 way = eye() - before;
+            if (i > 300) {
+                EXPECT_LT(distance(way, last_way), 0.1) << "shakes at speed " << speed;
+            }
+            before = eye();
+            last_way = way;
+        }
+    }
+}
+
 TEST_F(FollowCameraTest, GoesUpAWallWithTheHero) {
     add_block({-1000, -1000, 70}, {1000, 9000, 400});
     start_camera();
