@@ -47,21 +47,11 @@ void report_search() {
 }
 
 bool comes_from_multiworld(s16 item) {
-    constexpr s16 spells_and_quest_items[] = {Spell::knock_back,
-                                              Spell::light,
-                                              Spell::cutting,
-                                              Spell::bounce,
-                                              Spell::fire,
-                                              Spell::unlock,
-                                              20,
-                                              Item::first_vessel,
-                                              38,
-                                              39,
-                                              40,
-                                              41,
-                                              42,
-                                              43};
-    return std::ranges::count(spells_and_quest_items, item) > 0 && app::multiworld_is_active();
+    constexpr s16 spells[] = {Spell::knock_back, Spell::light, Spell::cutting,
+                              Spell::bounce,     Spell::fire,  Spell::unlock};
+    constexpr s16 quest_items[] = {20, Item::first_vessel, 38, 39, 40, 41, 42, 43};
+    const bool is_left_to_it = std::ranges::count(spells, item) || std::ranges::count(quest_items, item);
+    return is_left_to_it && app::multiworld_is_active();
 }
 
 bool card_comes_from_multiworld(u32 card) {

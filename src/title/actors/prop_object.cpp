@@ -42,9 +42,8 @@ static Ptr<PropStateRecord> state_of(Ptr<ActorRecord> object) {
 
 GUEST_FUNCTION(sub_0007ADE0, prop_object_create);
 void prop_object_create(Ptr<ActorRecord> object) {
-    const auto slots = prop_objects;
-    const auto slot = std::ranges::find(slots, nullptr);
-    const auto state = slot != slots.end() ? heap_new<PropStateRecord>() : nullptr;
+    const auto slot = std::ranges::find(prop_objects, nullptr);
+    const auto state = slot != prop_objects.end() ? heap_new<PropStateRecord>() : nullptr;
     if (!state) {
         return;
     }
@@ -130,8 +129,7 @@ u8 prop_object_get_state(Ptr<ActorRecord> object) {
 GUEST_FUNCTION(sub_0007C7B0, prop_object_put_away);
 void prop_object_put_away(Ptr<ActorRecord>& holder) {
     const Ptr<ActorRecord> object = holder;
-    const auto props = prop_objects;
-    if (!object || !state_of(object) || std::ranges::find(props, object) == props.end()) {
+    if (!object || !state_of(object) || std::ranges::find(prop_objects, object) == prop_objects.end()) {
         return;
     }
     scene_frame_set_visible(object->frame, false);
@@ -156,9 +154,8 @@ static Ptr<ActorRecord> bring_out(Ptr<ActorRecord> character) {
         return state && !state->is_enabled && state->state != PropStateRecord::at_place &&
                state->state != PropStateRecord::lost;
     };
-    const auto props = prop_objects;
-    const auto found = std::ranges::find_if(props, is_idle);
-    if (found == props.end()) {
+    const auto found = std::ranges::find_if(prop_objects, is_idle);
+    if (found == prop_objects.end()) {
         return nullptr;
     }
     const Ptr<ActorRecord> prop = *found;

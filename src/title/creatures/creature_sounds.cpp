@@ -20,9 +20,8 @@ namespace title {
 
 GUEST_FUNCTION(sub_000653F0, creature_sounds_fade_start);
 void creature_sounds_fade_start(Ptr<NamedObject> object, f32 duration) {
-    const auto fades = sound_fades;
-    const auto fade = std::ranges::find_if(fades, [](const SoundFade& slot) { return !slot.object; });
-    if (fade == fades.end() || !object || std::ranges::count(fades, object, &SoundFade::object)) {
+    const auto fade = std::ranges::find_if(sound_fades, [](const SoundFade& slot) { return !slot.object; });
+    if (fade == sound_fades.end() || !object || std::ranges::count(sound_fades, object, &SoundFade::object)) {
         return;
     }
     if (object->kind == NamedObject::actor) {

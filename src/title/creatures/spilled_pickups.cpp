@@ -43,10 +43,8 @@ void spilled_pickups_build() {
     constexpr Text worn_part_name{0x205094, "part8"};
     constexpr Ptr<char> formats[] = {Text{0x204F70, "part%d"}, Text{0x204F68, "p_%"}, Text{0x204F5C, "part c%d"},
                                      Text{0x204F50, "part d%d"}};
-    const auto parts = spilled_pickups;
-    const auto stand_ins = stand_in_objects;
-    std::ranges::fill(parts, nullptr);
-    std::ranges::fill(stand_ins, StandInObject{});
+    std::ranges::fill(spilled_pickups, nullptr);
+    std::ranges::fill(stand_in_objects, StandInObject{});
 
     Ptr<NamedObject> root = named_object_find(worn_part_name);
     if (!root) {
@@ -57,15 +55,15 @@ void spilled_pickups_build() {
     }
     for (u32 i = 0; i < spilled_pickup_limit; ++i) {
         const u32 group = i / std::size(formats) + 1;
-        parts[i] = find_numbered(root, formats[i % std::size(formats)], group).as<TurningObject>();
-        if (parts[i]) {
-            put_away(parts[i]);
+        spilled_pickups[i] = find_numbered(root, formats[i % std::size(formats)], group).as<TurningObject>();
+        if (spilled_pickups[i]) {
+            put_away(spilled_pickups[i]);
         }
     }
     for (u32 i = 0; i < stand_in_limit; ++i) {
-        stand_ins[i].object = find_numbered(root, Text{0x204F34, "stand in%d"}, i + 1);
-        if (stand_ins[i].object) {
-            named_object_resume(stand_ins[i].object);
+        stand_in_objects[i].object = find_numbered(root, Text{0x204F34, "stand in%d"}, i + 1);
+        if (stand_in_objects[i].object) {
+            named_object_resume(stand_in_objects[i].object);
         }
     }
 }
@@ -74,10 +72,10 @@ GUEST_FUNCTION(sub_00065FF0, spilled_pickups_play_stand_in);
 void spilled_pickups_play_stand_in(Ptr<ActorRecord> object, u8 tag) {
     constexpr f32 rate = 36;
     named_object_switch_off(object);
-    const auto stand_ins = stand_in_objects;
-    const auto slot = std::ranges::find_if(
-        stand_ins, [&](const StandInObject& entry) { return entry.object && !entry.is_playing && entry.tag == tag; });
-    if (slot == stand_ins.end()) {
+    const auto slot = std::ranges::find_if(stand_in_objects, [&](const StandInObject& entry) {
+        return entry.object && !entry.is_playing && entry.tag == tag;
+    });
+    if (slot == stand_in_objects.end()) {
         return;
     }
     const Ptr<NamedObject> stand_in = slot->object;

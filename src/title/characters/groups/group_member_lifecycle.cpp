@@ -142,9 +142,8 @@ void join_encounter(Ptr<ActorRecord> character, GroupMember& record) {
 }
 
 void create(Ptr<ActorRecord> character) {
-    const auto members = group_members;
-    const auto member = std::ranges::find(members, nullptr);
-    const auto record = member != members.end() ? heap_new<GroupMember>() : nullptr;
+    const auto member = std::ranges::find(group_members, nullptr);
+    const auto record = member != group_members.end() ? heap_new<GroupMember>() : nullptr;
     character->controller = record;
     if (!record) {
         return;

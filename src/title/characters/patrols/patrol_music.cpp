@@ -27,9 +27,9 @@ void patrol_music_reset() {
 
 GUEST_FUNCTION(sub_000A5E10, patrol_music_add);
 void patrol_music_add(Ptr<ActorRecord> character) {
-    const auto slots = watched_characters;
-    const auto free = std::ranges::find_if(slots, [&](Ptr<ActorRecord> other) { return !other || other == character; });
-    if (free != slots.end()) {
+    const auto free =
+        std::ranges::find_if(watched_characters, [&](Ptr<ActorRecord> other) { return !other || other == character; });
+    if (free != watched_characters.end()) {
         *free = character;
     }
 }
