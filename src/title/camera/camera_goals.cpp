@@ -180,11 +180,10 @@ void camera_goals_pull_above() {
     }
 }
 
-/// Whether the camera is on its way to another place than behind the hero. A chase that also ran would shake it between
-/// the two.
+/// Whether the camera is on its way to another place than behind or above the hero. A chase or rise that also ran would
+/// shake it between the two.
 static bool goes_elsewhere() {
-    const bool shows_object =
-        *camera_goal_is_active && *camera_goal_object && (*camera_goal_object)->frame && !*camera_may_rise;
+    const bool shows_object = *camera_goal_is_active && *camera_goal_object && (*camera_goal_object)->frame;
     return !*chase_is_plain || shows_object || shows_front();
 }
 

@@ -135,7 +135,7 @@ static void pull_to_goals() {
         camera_goals_pull_in_front();
         camera_goals_pull_behind();
     }
-    if (*camera_goal_is_active && !*camera_may_rise) {
+    if (*camera_goal_is_active) {
         camera_goals_pull_scripted(false);
     }
     pull_behind_focus();

@@ -431,6 +431,17 @@ TEST_F(FollowCameraTest, ShowsAnObjectBeyondTheHeroWithoutShaking) {
     }
     EXPECT_LT(eye().x, -300);
     EXPECT_LT(distance(eye(), before), 0.1);
+
+    add_block({-900, -200, -3000}, {-600, 3000, 3000});
+    Vec3 place{0, 0, 0};
+    while (place.x > -560) {
+        step(place -= {6, 0, 0});
+    }
+    for (int i = 0; i < 200; ++i) {
+        before = eye();
+        step(place += {0, 0, 6});
+        ASSERT_LT(distance(eye(), before), 20) << "leaps along a wall, after " << i << " steps";
+    }
 }
 
 TEST_F(FollowCameraTest, IsCalmBehindAFlyingHero) {
