@@ -144,8 +144,8 @@ void return_to_fading(f32 duration) {
     *queued_music = *following_music = no_music;
 }
 
-/// A track that was playing once when another such track began. The game would let it return behind that, and go on for
-/// ever.
+/// A track that was still heard once when another such track began. The game would let it return behind that, and go on
+/// for ever.
 struct {
     s32 track = no_music;
     s32 music = no_music;  // what returns in its place
@@ -156,11 +156,11 @@ s32 music_behind(s32 following) {
 }
 
 void note_interrupted() {
-    const Ptr<SoundStream> stream = stream_of(*current_music);
+    const Ptr<SoundStream> stream = stream_of(*fading_music);
     const s32 behind = music_behind(*following_music);
     interrupted = {};
     if (stream && !(stream->flags & SoundStream::loops)) {
-        interrupted = {*current_music, behind};
+        interrupted = {*fading_music, behind};
     }
 }
 
@@ -342,9 +342,9 @@ void music_track_play_once(s32 track, f32 duration) {
         return_to_fading(duration);
         return;
     }
-    note_interrupted();
     const s32 waiting = std::exchange(*queued_music, no_music);
     music_track_fade_out_current(duration);
+    note_interrupted();
     begin(track, once);
     *following_music = waiting != no_music ? waiting : *fading_music;  // also one that was told to stop just before
 }

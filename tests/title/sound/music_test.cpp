@@ -136,6 +136,12 @@ TEST_F(MusicTest, ATrackIsPlayedOnceAndTheOldOneReturns) {
     music_track_play_once(fanfare, 10);
     EXPECT_EQ(hear_after(10), "F");
     EXPECT_EQ(hear_behind_fanfare(), "L") << "not what was played once as well";
+    music_track_play_once(highs, 0);
+    music_track_stop_all(20);
+    music_track_play_once(fanfare, 10);
+    hear_after(20);
+    EXPECT_EQ(hear_behind_fanfare(), "") << "all music had been stopped";
+    music_track_switch(lows, 0);
 
     // A sound plays while one track changes to another.
     std::filesystem::create_directories(folder + "/musicfxs");
