@@ -100,7 +100,7 @@ MainMenuLayout main_menu_layout() {
 
 constexpr Vec2 main_menu_hint{320, 423}, pause_menu_hint{320, 416}, pause_question{320, 200};
 constexpr Vec2 bean_caption{320, 440};  // of the display behind the pause menu
-constexpr f32 pause_hint_shift = 8;
+constexpr f32 pause_hint_shift = 14;
 
 void draw_main_menu_row(s32 index, const std::string& text, AddedRow& row, bool is_chosen, s32 distance,
                         f32 opacity = 1) {

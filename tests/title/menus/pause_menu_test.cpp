@@ -298,6 +298,7 @@ TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
         for (s32 row = 0; row <= desktop; ++row) {
             EXPECT_TRUE(std::ranges::count(rows, static_cast<f32>(90 + 28 * row))) << row << " on page " << page;
         }
+        EXPECT_TRUE(std::ranges::count(rows, 430.0f)) << "the hint makes room for the added rows";
     }
     *pause_page = PausePage::rows;
     EXPECT_EQ(*row_height, 32) << "the game's constant is as before";
