@@ -111,8 +111,10 @@ static bool looks_down_before_wall() {
 }
 
 void camera_drift_step() {
-    if (is_needed_elsewhere() || looks_down_before_wall()) {
-        *drift_is_running = false;  // going on later, it would jump back; a new one each time would rock the camera
+    if (is_needed_elsewhere() || looks_down_before_wall() || *placement_is_running) {
+        // Going on later, it would jump back, also from where the camera is placed afresh; a new one each time would
+        // rock it.
+        *drift_is_running = false;
     }
     const Vec3 other_moves = camera_displacement->xyz();
     const f32 parameter = *drift_parameter;

@@ -5,6 +5,7 @@
 #include "title/camera/camera_bounds.h"
 #include "title/camera/camera_colliders.h"
 #include "title/camera/camera_distance.h"
+#include "title/camera/camera_drift_path.h"
 #include "title/camera/camera_goals.h"
 #include "title/camera/camera_push_out.h"
 #include "title/camera/camera_sight.h"
@@ -196,6 +197,21 @@ TEST_F(FollowCameraTest, GoesRoundAHeroWhoStandsBeforeIt) {
     const Vec3 place = eye();
     step({0, 0, 0});
     EXPECT_LT(distance(eye(), place), 0.5);
+}
+
+TEST_F(FollowCameraTest, StaysWhereItIsPlacedOnItsWayRoundTheHero) {
+    start_camera();
+    camera_position->z = 300;
+    while (!*drift_is_running) {
+        step({0, 0, 0});
+    }
+    step({0, 0, 0});
+    Mat4 elsewhere = identity;
+    elsewhere.translation() = {2000, 0, 0};
+    scene_frame_place(hero->frame, elsewhere);
+    follow_camera_place();
+    EXPECT_NEAR(eye().x, 2000, 1);
+    EXPECT_LT(eye().z, -150);
 }
 
 TEST_F(FollowCameraTest, StaysInItsPlaceWhileTheHeroStands) {
