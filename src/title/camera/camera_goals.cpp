@@ -184,7 +184,7 @@ void camera_goals_pull_above() {
 /// shake it between the two.
 static bool goes_elsewhere() {
     const bool shows_object = *camera_goal_is_active && *camera_goal_object && (*camera_goal_object)->frame;
-    return !*chase_is_plain || shows_object || shows_front();
+    return !*chase_is_plain || shows_object;
 }
 
 /// The camera stands still for as long as the game asks for it. Scripts that hold a side of the hero end it, too.
@@ -208,8 +208,10 @@ void camera_goals_update(Vec3& point) {
         *camera_pending_move = {};
         return;
     }
-    if (*camera_goal_is_set && !*scripted_point_in_use && !goes_elsewhere()) {
-        if (*camera_may_rise) {
+    if (*camera_goal_is_set && !*scripted_point_in_use && !shows_front()) {
+        if (goes_elsewhere()) {
+            camera_trail_keep_height();  // or the hero would hide what lies before him
+        } else if (*camera_may_rise) {
             camera_goals_pull_above();
         } else {
             camera_trail_chase();

@@ -66,18 +66,21 @@ void camera_trail_set_height() {
     height += *trail_height_pull * std::max(gap, 0.0f);
 }
 
-void camera_trail_chase() {
-    camera_trail_pull();
+void camera_trail_keep_height() {
     camera_trail_set_height();
-    const f32 gap = height_gap();
-    if (gap < 0) {
-        // Or it would bob up and down above the hero, and get into walls.
-        camera_pending_move->y = std::min(camera_pending_move->y, 0.0f);
-    }
-    if (gap < trail_low_gap) {
+    if (const f32 gap = height_gap(); gap < trail_low_gap) {
         // Half of what it has to: going on at full speed, or against what lifts it over an edge, it would shake.
         f32& height = camera_displacement->y;
         height = static_cast<f32>(std::max<f64>(height, (gap - trail_low_gap) / 2));
+    }
+}
+
+void camera_trail_chase() {
+    camera_trail_pull();
+    camera_trail_keep_height();
+    if (height_gap() < 0) {
+        // Or it would bob up and down above the hero, and get into walls.
+        camera_pending_move->y = std::min(camera_pending_move->y, 0.0f);
     }
 }
 

@@ -18,6 +18,9 @@ void camera_trail_follow_height();
 /// Sets the camera's height movement from its gap to the trail, with a rule of its own for one room.
 void camera_trail_set_height();
 
+/// The same without shaking.
+void camera_trail_keep_height();
+
 /// Pulls the camera towards the trail's tail and to its height above that, without shaking.
 void camera_trail_chase();
 

@@ -475,6 +475,7 @@ TEST_F(FollowCameraTest, IsCalmBehindAFlyingHero) {
             before = eye();
             last_way = way;
         }
+        EXPECT_LT(scene_frame_world(*view_camera).axis(2).y, -0.05) << "he hides what lies ahead";
     }
 }
 
