@@ -210,7 +210,8 @@ void camera_goals_update(Vec3& point) {
     }
     if (*camera_goal_is_set && !*scripted_point_in_use && !shows_front()) {
         if (goes_elsewhere()) {
-            camera_trail_keep_height();  // or the hero would hide what lies before him
+            *space_behind_is_blocked = false;  // or the hero could not walk towards the camera as long as that lasts
+            camera_trail_keep_height();        // or he would hide what lies before him
         } else if (*camera_may_rise) {
             camera_goals_pull_above();
         } else {

@@ -460,6 +460,22 @@ TEST_F(FollowCameraTest, ShowsAnObjectBeyondTheHeroWithoutShaking) {
     }
 }
 
+TEST_F(FollowCameraTest, LetsTheHeroWalkTowardsItWhileItShowsAnObject) {
+    add_block({-3000, -200, -900}, {3000, 3000, -700});
+    start_camera();
+    for (f32 z = 0; z > -670; z -= 7) {
+        step({0, 0, z});
+    }
+    ASSERT_TRUE(*space_behind_is_blocked);
+    *camera_goal_object = heap_new<NamedObject>();
+    (*camera_goal_object)->frame = scene_frame_create(GuestText("opponent"), 0, sizeof(SceneFrame));
+    *camera_goal_is_active = true;
+    for (f32 z = -670; z < 0; z += 7) {
+        step({300, 0, z});
+    }
+    EXPECT_FALSE(*space_behind_is_blocked) << "who is far from all walls by now";
+}
+
 TEST_F(FollowCameraTest, IsCalmBehindAFlyingHero) {
     start_camera();
     controller().state = HeroState::flying;
