@@ -4,6 +4,7 @@
 #include "support/hero_test.h"
 #include "title/effects/commanded_effect.h"
 #include "title/files/resource_cache.h"
+#include "title/hero/hurt/caught.h"
 #include "title/hero/states.h"
 #include "title/hud/focus_target.h"
 #include "title/level_files/level_object_loader.h"
@@ -132,6 +133,15 @@ TEST_F(HeroSpellTest, WhoeverNeedsTheHeroEndsHisSpell) {
     EXPECT_EQ(controller->cast_phase, CastPhase::idle);
     EXPECT_EQ(commands.back(), EffectCommand::stop);
     EXPECT_FALSE(controller->cast_effect);
+}
+
+TEST_F(HeroSpellTest, NoSpellFreesTheHeroWhoIsCaught) {
+    request();
+    run(20, true);
+    hero_caught_start();
+    run(20, false);
+    EXPECT_EQ(controller->state, HeroState::caught);
+    EXPECT_EQ(commands.back(), EffectCommand::stop);
 }
 
 TEST_F(HeroSpellTest, SpellsFlyAtWhatIsInFocusAhead) {

@@ -14,6 +14,7 @@
 #include "title/models/animation/anim_play_record.h"
 #include "title/objects/named_objects.h"
 #include "title/scene/scene_frame.h"
+#include "title/spells/spell_cast_request.h"
 #include "title/system/game_state.h"
 #include "title/system/hero_state.h"
 
@@ -24,9 +25,11 @@ static Ptr<EffectObject> holding_effect() {
     return effect_object_of(named_object_find(second_shock_effect_name));
 }
 
-/// He stands still, in the effect that holds him, until he is let go.
+/// He stands still, in the effect that holds him, until he is let go. The spell that he charges ends: letting go of its
+/// button would free him.
 static void be_caught() {
     const Ptr<ActorRecord> hero = *hero_actor;
+    spell_cast_request(hero, hero_controller_get(), nullptr);
     if (const Ptr<EffectObject> effect = holding_effect()) {
         effect_borrow_for(hero->frame, effect, scene_frame_world(hero->frame));
         effect_object_command(effect, EffectCommand::start, 1);
