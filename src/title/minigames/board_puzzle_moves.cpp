@@ -64,8 +64,17 @@ Ptr<BoardMove> board_puzzle_free_move(BoardState& state) {
 
 void board_puzzle_silence_moves(BoardState& state) {
     for (const BoardMove& move : state.moves) {
-        if (move.state != BoardMove::idle && move.piece && move.piece->sound) {
+        if (move.state == BoardMove::idle) {
+            continue;
+        }
+        if (move.piece && move.piece->sound) {
             object_sound_detach(move.piece->sound);
+        }
+        for (const Ptr<ObjectSound> voice : {move.piece_voice, move.square_voice}) {
+            if (voice) {
+                object_sound_detach(voice);
+                caption_line_clear();
+            }
         }
     }
 }

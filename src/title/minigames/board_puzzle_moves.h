@@ -61,7 +61,7 @@ inline constexpr Original<void(Ptr<BoardPiece> captured, Ptr<BoardPiece> mover, 
 /// The record for the next move: the first one that is free, or the first one.
 Ptr<BoardMove> board_puzzle_free_move(BoardState& state);
 
-/// Ends the sounds of all pieces that slide. Nobody else does so once their moves are dropped.
+/// Ends what is heard of all moves, and the order that is still being given. Nobody else does so once they are dropped.
 void board_puzzle_silence_moves(BoardState& state);
 
 /// Starts the move of a piece from one square index to another and sets the phase to 4.

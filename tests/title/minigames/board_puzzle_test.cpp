@@ -224,6 +224,12 @@ TEST_F(BoardPuzzleTest, TellsTheMove) {
         board_puzzle_move_update(state, *record);
         EXPECT_EQ(record->state, next);
     }
+
+    // The player has given the next order before his last piece won the game.
+    board_puzzle_move_start(state, 26, 18, Ptr<BoardMove>::of(state->moves[1]));
+    EXPECT_STRNE(caption_text.get(), "");
+    board_puzzle_silence_moves(*state);
+    EXPECT_STREQ(caption_text.get(), "");
 }
 
 TEST_F(BoardPuzzleTest, BeginsAnewWithTheHeroInHisPlace) {
