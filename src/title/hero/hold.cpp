@@ -129,8 +129,10 @@ void hero_hold_end() {
         case HeroState::start_idling:
         case HeroState::idling:
         case HeroState::on_foot:
-        case HeroState::releasing_spell:
             controller->state = HeroState::start_on_foot;
+            break;
+        case HeroState::releasing_spell:  // the wish to hold him has ended before his spell
+            spell_cast_request(hero, controller, nullptr);
             break;
         default:
             break;

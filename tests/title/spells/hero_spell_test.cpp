@@ -4,6 +4,7 @@
 #include "support/hero_test.h"
 #include "title/effects/commanded_effect.h"
 #include "title/files/resource_cache.h"
+#include "title/hero/hold.h"
 #include "title/hero/hurt/caught.h"
 #include "title/hero/states.h"
 #include "title/hud/focus_target.h"
@@ -141,6 +142,19 @@ TEST_F(HeroSpellTest, NoSpellFreesTheHeroWhoIsCaught) {
     hero_caught_start();
     run(20, false);
     EXPECT_EQ(controller->state, HeroState::caught);
+    EXPECT_EQ(commands.back(), EffectCommand::stop);
+}
+
+TEST_F(HeroSpellTest, HeCanCastAgainAfterAScriptHasNearlyHeldHim) {
+    *held_hero = hero;
+    request();
+    run(20, true);
+    run(1, false);
+    controller->state = HeroState::releasing_spell;
+    hero_hold_start();
+    hero_hold_end();
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
+    EXPECT_EQ(controller->cast_phase, CastPhase::idle);
     EXPECT_EQ(commands.back(), EffectCommand::stop);
 }
 
