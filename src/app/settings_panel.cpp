@@ -131,6 +131,9 @@ u32 draw_tabs(f32 scale) {
 void draw_rows(u32 page, f32 scale) {
     ImGui::BeginChild("##rows", {rows_width * scale, rows_height * ImGui::GetIO().DisplaySize.y}, false,
                       ImGuiWindowFlags_NavFlattened);
+    if (!ImGui::IsWindowFocused(ImGuiFocusedFlags_AnyWindow)) {
+        ImGui::SetWindowFocus();  // which a click beside the panel takes from it
+    }
     for (const rows::Row& row : rows::rows_of(page)) {
         if (row.kind == rows::Kind::heading) {
             ImGui::Spacing();

@@ -126,6 +126,19 @@ TEST_F(SettingsOverlayTest, OpensOnItsFirstRowAgainAndSeesTwoQuickPresses) {
     EXPECT_EQ(app::settings().display_mode, app::DisplayFullscreen);
 }
 
+TEST_F(SettingsOverlayTest, AClickBesideTheMenuLeavesItToTheKeyboard) {
+    tap(key::F10);
+    frames(3);
+    click(5, 5);
+    tap(key::Right);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless);
+    click(5, 5);
+    tap(key::PageDown);
+    tap(key::Right);
+    EXPECT_EQ(app::speaker_count(), 6);
+    tap(key::PageUp);
+}
+
 TEST_F(SettingsOverlayTest, WhatTheWheelDidInTheGameIsOver) {
     tap(key::F10);
     give({.type = Type::mouse_moved, .cursor_x = width / 2, .cursor_y = height / 2});
