@@ -254,11 +254,10 @@ void shine(Hero hero, HeroController& controller) {
     spell_release_post_events(Spell::light, *cast_mark);
 }
 
-/// A charged spell is released by the hero's state.
-void wait_for_release(HeroController& controller) {
+/// A charged spell is released by the hero's state, unless something else takes him from that.
+void wait_for_release(Hero hero, HeroController& controller) {
     if (controller.state != HeroState::start_releasing_spell && controller.state != HeroState::releasing_spell) {
-        controller.cast_effect = nullptr;
-        controller.cast_phase = CastPhase::idle;
+        end_cast(hero, controller);
     }
 }
 
@@ -269,7 +268,7 @@ bool is_animated(const HeroController& controller) {
 
 void release(Hero hero, HeroController& controller) {
     if (controller.aim_frame_count == charge_has_begun) {
-        return wait_for_release(controller);
+        return wait_for_release(hero, controller);
     }
     *aim_point_owner = nullptr;
     if (is_animated(controller)) {

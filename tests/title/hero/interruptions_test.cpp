@@ -114,6 +114,20 @@ TEST_F(HeroInterruptionTest, AlwaysWalksOn) {
     }
 }
 
+TEST_F(HeroInterruptionTest, CastsAgainAfterASpellInTheDarkeningPicture) {
+    begin(HeroState::start_on_foot);
+    hero_knock_down_start();
+    controller->cast_phase = CastPhase::releasing;
+    controller->state = HeroState::releasing_spell;
+    for (int i = 0; i < 200 && controller->state == HeroState::releasing_spell; ++i) {
+        *frame_clock_seconds += static_cast<f32>(*frame_duration);
+        *fade_is_drawn = true;
+        hero_knock_down_update();
+    }
+    EXPECT_EQ(controller->state, HeroState::start_on_foot);
+    EXPECT_EQ(controller->cast_phase, CastPhase::idle);
+}
+
 TEST_F(HeroInterruptionTest, WalksHoweverHisFlightEnds) {
     constexpr u32 on_foot = 0x2;
     HeroModelRow& walking = Ptr<HeroModelRow>{hero_model_rows.address}[HeroModel::walking];

@@ -145,6 +145,17 @@ TEST_F(HeroSpellTest, NoSpellFreesTheHeroWhoIsCaught) {
     EXPECT_EQ(commands.back(), EffectCommand::stop);
 }
 
+TEST_F(HeroSpellTest, FadesWhenTheHeroIsTakenFromItsRelease) {
+    request();
+    run(20, true);
+    run(1, false);
+    controller->state = HeroState::start_launched;
+    run(1, false);
+    EXPECT_EQ(controller->state, HeroState::start_launched);
+    EXPECT_EQ(controller->cast_phase, CastPhase::idle);
+    EXPECT_EQ(commands.back(), EffectCommand::stop);
+}
+
 TEST_F(HeroSpellTest, HeCanCastAgainAfterAScriptHasNearlyHeldHim) {
     *held_hero = hero;
     request();

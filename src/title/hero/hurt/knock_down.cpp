@@ -148,6 +148,7 @@ constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{held<0x33E220>};
 bool stands_again(Ptr<HeroController> controller) {
     const bool is_held = controller->state == HeroState::held;
     if ((is_held ? kept_controller : controller)->state != HeroState::flying) {
+        spell_cast_request(*hero_actor, controller, nullptr);  // he may have cast another while the picture darkened
         controller->state = HeroState::start_on_foot;
     } else if (controller->flight.state != FlightRecord::waiting_for_models) {
         flight_get_off(*hero_actor, controller);
