@@ -2,6 +2,7 @@
 #include "title/camera/camera_goals.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "title/actors/actor_record.h"
 #include "title/camera/camera_manager.h"
@@ -187,6 +188,15 @@ static bool goes_elsewhere() {
     return !*chase_is_plain || shows_object;
 }
 
+/// From straight above the hero, where a script had put it, the camera would find no way back, and its view no
+/// direction: the picture would be black. It sets out to the lower edge of the picture, so that nothing turns round.
+static void leave_place_above() {
+    constexpr f32 least = 0.1f, first_step = 1;
+    if (std::hypot(camera_position->x - camera_anchor->x, camera_position->z - camera_anchor->z) < least) {
+        camera_position->xyz() += way_to_camera() * first_step;
+    }
+}
+
 /// The camera stands still for as long as the game asks for it. Scripts that hold a side of the hero end it, too.
 static bool is_frozen() {
     if (*follow_camera_is_frozen) {
@@ -215,6 +225,7 @@ void camera_goals_update(Vec3& point) {
         } else if (*camera_may_rise) {
             camera_goals_pull_above();
         } else {
+            leave_place_above();
             camera_trail_chase();
         }
     }

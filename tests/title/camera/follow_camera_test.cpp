@@ -365,6 +365,23 @@ TEST_F(FollowCameraTest, IsCalmAtADoorway) {
     }
 }
 
+TEST_F(FollowCameraTest, ShowsTheHeroOnItsWayBackFromStraightAbove) {
+    const Vec3 place = scene_frame_world(hero->frame).translation();
+    start_camera();
+    const auto area = heap_new<VolumeDef>();
+    area->half_extents = {1000, 1000, 1000};
+    camera_bounds_start(area, 4, 600);
+    for (int i = 0; i < 60; ++i) {
+        step(place);
+    }
+    camera_bounds_end();
+    for (int i = 0; i < 200; ++i) {
+        step(place);
+        ASSERT_NEAR(length(scene_frame_world(*view_camera).axis(0)), 1, 0.01) << "a black picture in step " << i;
+    }
+    EXPECT_LT(eye().z, place.z - 200);
+}
+
 TEST_F(FollowCameraTest, IsPlacedBetweenTheWallsOfANarrowWay) {
     constexpr f32 half_width = 50;
     add_block({-300, -10, -2000}, {-half_width, 900, 2000});
