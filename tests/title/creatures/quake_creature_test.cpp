@@ -168,6 +168,15 @@ TEST_F(QuakeCreatureTest, WaitsForItsModels) {
     EXPECT_FALSE(creature->message.is_pending);
 }
 
+TEST_F(QuakeCreatureTest, GoesOnWhereItsWalkHasEnded) {
+    create();
+    for (const auto end : {WalkerRecord::out_of_time, WalkerRecord::arrived, WalkerRecord::blocked}) {
+        record->state = Record::roaming;
+        record->action.walker->state = end;
+        EXPECT_EQ(update(), Record::idling) << end;
+    }
+}
+
 TEST_F(QuakeCreatureTest, ItsRingHitsTheHeroOnce) {
     create();
     const auto ring = heap_new<QuakeRing>();

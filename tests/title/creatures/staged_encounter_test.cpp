@@ -194,6 +194,7 @@ TEST_F(LargeEncounterTest, FightsInRoundsThatEndWithAllRings) {
     EXPECT_GT(hits, 0);
     update(10 * second, 10000);
     EXPECT_FALSE(data->engagement);
+    EXPECT_FALSE(data->watches_first_ring);  // or he would wait for its end before all rings
 }
 
 TEST_F(LargeEncounterTest, FallsAfterAsManyHitsAsHeCanBear) {
@@ -207,6 +208,11 @@ TEST_F(LargeEncounterTest, FallsAfterAsManyHitsAsHeCanBear) {
     }
     update(3, 10000);
     EXPECT_EQ(data->state, EncounterData::over);
+    for (int i = 0; i < 600; ++i) {
+        creature->message.kind = ActorMessage::hit;
+        update(1, 10000);
+        EXPECT_EQ(data->state, EncounterData::over);
+    }
 }
 
 TEST_F(LargeEncounterTest, ForgetsWhatHeWasAboutToDoWhenTheHeroUsesAnItem) {

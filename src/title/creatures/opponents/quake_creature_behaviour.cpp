@@ -115,9 +115,10 @@ bool set_off(const Creature& creature, const Vec3& goal, CharacterModel model) {
     return true;
 }
 
+/// Somebody in its way, or a walk that takes too long, ends it as well.
 bool has_arrived(const Creature& creature) {
     const ActionRecord& action = creature.action;
-    return character_step_walker(creature.actor, creature.own_action(), action.walker, 0) == WalkerRecord::arrived;
+    return character_step_walker(creature.actor, creature.own_action(), action.walker, 0) != WalkerRecord::moving;
 }
 
 bool turn_to(ActionRecord& action, f32 heading) {

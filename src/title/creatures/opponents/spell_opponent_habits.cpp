@@ -7,6 +7,7 @@
 #include "guest/substitute.h"
 #include "title/actors/actor_record.h"
 #include "title/actors/actor_transform.h"
+#include "title/actors/hero_bearing.h"
 #include "title/creatures/opponents/beam_opponent_parts.h"
 #include "title/creatures/opponents/spell_opponent.h"
 #include "title/effects/commanded_effect.h"
@@ -116,8 +117,10 @@ static bool wants_to_cast(Ptr<Control> control) {
 }
 GUEST_SUBSTITUTE(sub_0009E090, wants_to_cast);
 
+/// He turns to the hero: a spell only finds who is before its caster.
 static void begin_cast(Ptr<Control> control) {
     constexpr int first_cast_model = 12;
+    control->heading = static_cast<f32>(hero_bearing_heading(*spell_opponent));
     control->state_after_cast = Control::starting_to_idle;
     control->state = Control::casting;
     *opponent_has_cast = false;

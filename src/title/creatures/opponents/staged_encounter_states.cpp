@@ -145,9 +145,10 @@ bool has_noticed_partner(const EncounterData& data) {
     return data.is_active && (data.has_greeted || is_near(data)) && data.state < EncounterData::ending;
 }
 
-/// He has stood idle for long enough, and looks about.
+/// He has stood idle for long enough, and looks about. Who is beaten does not rise again.
 bool looks_about(EncounterData& data) {
-    return data.is_active && !data.uses_second_idle && has_run_out(data.idle_time, data.idle_limit);
+    return data.is_active && !data.uses_second_idle && data.state < EncounterData::ending &&
+           has_run_out(data.idle_time, data.idle_limit);
 }
 
 /// The attacks of a mode are over, and all four rings follow.
@@ -299,7 +300,6 @@ bool is_striking(const Opponent& opponent) {
 
 void fight(const Opponent& opponent) {
     EncounterData& data = opponent.data;
-    watch_rings(data);
     hit_with_rings(data);
     set_target(opponent, false);
     if (!opponent.is_recovering()) {
@@ -561,6 +561,7 @@ void update(Ptr<ActorRecord> actor) {
         return;
     }
     end_timed_effect(*data);
+    watch_rings(*data);  // they run on when his partner leaves
     if (is_fighting(*data)) {
         fight(opponent);
     } else {
