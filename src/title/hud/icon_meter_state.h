@@ -9,7 +9,7 @@ namespace title {
 /// ActorStateData of the icon meter: a value whose changes move the timed icon.
 struct IconMeter {
     b8 is_running;
-    f32 value;       // lowered by others
+    f32 value;       // counted by others; the icon shrinks as it grows
     f32 last_value;  // of the frame before
     f32 full_value;  // at the start
 };
