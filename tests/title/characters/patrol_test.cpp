@@ -344,6 +344,45 @@ TEST_F(PatrolTest, FindsBackWhateverTheHeroDoes) {
     }
 }
 
+TEST_F(PatrolTest, ReturnsOnTheSameWayInSightOfAHeroWhomItCannotReach) {
+    constexpr s32 doorway = 10, wall = cells / 2 + 2;  // column, row
+    for (s32 i = 0; i < cells; ++i) {
+        std::fill_n(grid->cells + i * cells, doorway, u8{0});  // the hero stands beyond a gap
+        grid->cells[wall * cells + i] = i == doorway ? u8{NavGrid::open} : u8{0};
+    }
+    begin(ActionKind::reach_patrol);
+    action->awareness->front_range = 100;
+    action->shortest_pause = 1e6f;
+    act_until(ActionState::reach_walking);
+    const auto way_back = [&](const Vec3& hero_place) {
+        place_hero(hero_place);
+        action->position = {0, 0, 200};
+        action->heading = 0;
+        action->walker->speed_factor = 0;
+        action->state = ActionState::reach_return_start;
+        std::vector<f32> way;
+        while (action->state != ActionState::reach_walking && way.size() < 2000) {
+            step();
+            way.push_back(action->position.x);
+        }
+        return way;
+    };
+    EXPECT_EQ(way_back({-800, 0, 200}), way_back({0, 0, 5000}));
+}
+
+TEST_F(PatrolTest, WalksOnWhenItHasRestedBesideSomebody) {
+    nav_grid_add_obstacle(grid, make_at({0, 0, 0}), 1);
+    begin(ActionKind::reach_patrol);
+    action->shortest_pause = 1e6f;
+    act_until(ActionState::reach_walking);
+    step();
+    grid->obstacles[1].position = action->position - scene_frame_world(creature->frame).axis(2) * 20.0f;
+    action->state = ActionState::reach_idling;
+    own_models->end();
+    step();
+    act_until(ActionState::reach_walking, 300);
+}
+
 TEST_F(PatrolTest, GoesToLookWhereItHearsTheHero) {
     begin(ActionKind::reach_patrol);
     action->shortest_pause = 1e6f;

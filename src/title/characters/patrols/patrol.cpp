@@ -66,6 +66,22 @@ bool plan_way(const Patrol& patrol, const Vec3& goal, f32 AwarenessSettings::*ra
     return walker_path_near_point(patrol.action->walker, goal, ranges ? (*ranges).*radius : 0) == PathResult::found;
 }
 
+/// The same from where it stands now. When there is none it can go on as before: the cells of its old way count from
+/// where the walker looked around then.
+bool plan_new_way(const Patrol& patrol, const Vec3& goal, f32 AwarenessSettings::*radius) {
+    const ActionRecord& action = *patrol.action;
+    const Ptr<WalkerRecord> walker = action.walker;
+    const Vec3 old_centre = walker->window_centre, old_position = walker->position;
+    action_look_around(action);
+    if (plan_way(patrol, goal, radius)) {
+        return true;
+    }
+    walker_set_window_centre(walker, old_centre);
+    walker_set_grid_position(walker, old_position);
+    walker_rebuild_window(walker, 0);
+    return false;
+}
+
 /// Begins to move on the way that was planned last.
 void set_off_on_way(const ActionRecord& action, Ptr<f32> speed, f32 time_limit, const Vec2* last_direction) {
     walker_motion_set_heading(action.walker, action_speed(speed), *frame_duration, action.turn_radius, time_limit,
@@ -289,8 +305,7 @@ void patrol_idle(Patrol& patrol) {
 bool patrol_plan_chase(const Patrol& patrol) {
     constexpr f32 time = 0.5f;  // seconds until it plans anew
     const ActionRecord& action = *patrol.action;
-    action_look_around(action);  // around itself: from where it looked last, the hero may be out of the window
-    if (!plan_way(patrol, patrol.hero, &AwarenessSettings::side_range)) {
+    if (!plan_new_way(patrol, patrol.hero, &AwarenessSettings::side_range)) {
         return false;
     }
     walker_motion_set_target(action.walker, action_speed(action.run_speed), *frame_duration, action.turn_radius, time,
@@ -395,9 +410,8 @@ static bool chase_again(const Patrol& patrol) {
         !walker_motion_test_position(action.walker, action.position) || !patrol_notices_hero(patrol)) {
         return false;
     }
-    action_look_around(action);
     patrol.data().walk_heading = action.heading;
-    if (!plan_way(patrol, patrol.hero, &AwarenessSettings::front_range)) {
+    if (!plan_new_way(patrol, patrol.hero, &AwarenessSettings::front_range)) {
         return false;
     }
     action_play(*patrol.action, CharacterModel::run, PlayMode::loop);
@@ -416,6 +430,19 @@ static bool has_way_left(const Patrol& patrol) {
            distance(action.position, goal) + grid_of(action)->cell_size < distance(action.walker->window_centre, goal);
 }
 
+/// Whether it has hardly left its path.
+static bool is_on_path(const Patrol& patrol) {
+    constexpr f32 reach = 5;
+    const Vec3 apart = patrol.action->position - place_on_path(patrol);
+    return length(Vec2{apart.x, apart.z}) < reach;
+}
+
+static void resume_path(const Patrol& patrol) {
+    patrol.data().path_parameter = patrol.data().last_path_parameter;
+    patrol.action->pause_time = 0;
+    patrol.action->state = patrol.kind.walking;
+}
+
 void patrol_return(const Patrol& patrol, bool heeds_noise) {
     ActionRecord& action = *patrol.action;
     if (heeds_noise) {
@@ -429,14 +456,16 @@ void patrol_return(const Patrol& patrol, bool heeds_noise) {
         case WalkerRecord::arrived:
             if (has_way_left(patrol)) {
                 action.state = patrol.kind.return_start;
-                break;
+            } else {
+                resume_path(patrol);
             }
-            patrol.data().path_parameter = patrol.data().last_path_parameter;
-            action.pause_time = 0;
-            action.state = patrol.kind.walking;
             break;
         case WalkerRecord::blocked:
-            action_turn_away(*patrol.action, 0);
+            if (action.walker->blocker != *hero_actor && is_on_path(patrol)) {
+                resume_path(patrol);  // it has rested beside somebody, and would turn from him for ever
+            } else {
+                action_turn_away(*patrol.action, 0);
+            }
             break;
         default:
             action.walker->elapsed_time = 0;
