@@ -29,6 +29,18 @@ static bool meets_hero(const WalkerRecord& walker, const Vec3& point) {
     return std::fabs(apart.y) < size.y + hero_size.y && apart.x * apart.x + apart.z * apart.z <= reach * reach;
 }
 
+/// Whether a step takes a walker against another actor. One that leads away from whom he touches already never does:
+/// two whose paths cross, or of whom one was thrown to the other, would stay stuck to each other.
+static bool meets_actor(WalkerRecord& walker, const Vec3& from, const Vec3& to) {
+    const auto owner = walker.window.owner.as<ActorRecord>();
+    Vec3 away{};
+    Ptr<ActorRecord> touched;
+    const bool gets_free =
+        actor_contact_find_occupant(owner, walker.window.grid, from, &away, &touched) && dot(to - from, away) > 0;
+    return actor_contact_find_occupant(owner, walker.window.grid, to, &walker.push_direction, &walker.blocker) &&
+           !(gets_free && walker.blocker == touched);
+}
+
 GUEST_FUNCTION(sub_000A5230, walker_movement_update);
 u32 walker_movement_update(Ptr<WalkerRecord> walker, Vec3& position, f32& heading, u8 mode) {
     if (!walker) {
@@ -39,10 +51,9 @@ u32 walker_movement_update(Ptr<WalkerRecord> walker, Vec3& position, f32& headin
     const u32 state =
         mode ? walker_movement_step_plain(walker, position, heading) : walker_movement_step(walker, position, heading);
 
-    const bool meets_actor = walker->checks & WalkerRecord::stops_at_actors &&
-                             actor_contact_find_occupant(walker->window.owner.as<ActorRecord>(), walker->window.grid,
-                                                         position, &walker->push_direction, &walker->blocker);
-    if (!meets_actor && (mode || !(walker->checks & WalkerRecord::stops_at_hero) || !meets_hero(*walker, position))) {
+    const bool is_at_actor =
+        walker->checks & WalkerRecord::stops_at_actors && meets_actor(*walker, old_position, position);
+    if (!is_at_actor && (mode || !(walker->checks & WalkerRecord::stops_at_hero) || !meets_hero(*walker, position))) {
         return state;
     }
 
@@ -50,7 +61,7 @@ u32 walker_movement_update(Ptr<WalkerRecord> walker, Vec3& position, f32& headin
     heading = old_heading;
     walker->target_index = 0;
     walker->state = WalkerRecord::blocked;
-    if (meets_actor) {
+    if (is_at_actor) {
         constexpr Number blocked_speed_factor{0x1FABC8, 0.01};
         walker->speed_factor = blocked_speed_factor;
     } else {
