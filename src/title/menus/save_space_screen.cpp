@@ -14,10 +14,10 @@
 #include "title/menus/menu_input.h"
 #include "title/models/model_mesh.h"
 #include "title/progress/save_file.h"
+#include "title/progress/save_machine.h"
 #include "title/progress/save_manager.h"
 #include "title/progress/save_record.h"
 #include "title/scene/scene_draw_list.h"
-#include "title/sound/sound_voice.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
 #include "title/system/title_timer.h"
@@ -95,13 +95,8 @@ void change_to(State state) {
     }
 }
 
-/// Keeps a message on the screen for some units of the title's clock, as the save machine does.
-void wait(u32 time) {
-    const u64 begin = title_timer_read(*title_clock);
-    while (title_timer_read(*title_clock) - begin <= time) {
-        sound_voice_update_all();
-        hle::sdk_thread_sleep(1);
-    }
+u32 now() {
+    return static_cast<u32>(title_timer_read(*title_clock));
 }
 
 void go_on(const Case& self, const Input&) {
@@ -137,7 +132,7 @@ void look_for_device(const Case&, const Input&) {
     change_to(*save_space_state == looking_for_device ? device_is_found
               : *save_space_state == looking_again    ? device_is_found_again
                                                       : device_is_found_later);
-    wait(500);
+    save_message_keep(now());
 }
 
 /// The device is always in order.
@@ -176,13 +171,13 @@ void check_space(const Case&, const Input&) {
 
 void prepare_device(const Case&, const Input&) {
     change_to(device_is_prepared);
-    wait(750);
+    save_message_keep(now(), 0.25);
 }
 
 void delete_games(const Case&, const Input&) {
     const bool is_deleted = save_file_delete(save_device_open(0), *save_file_name) == save_succeeded;
     change_to(is_deleted ? deleted : device_fails);
-    wait(500);
+    save_message_keep(now());
 }
 
 void wait_for_button(const Case&, const Input& input) {

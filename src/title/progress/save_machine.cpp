@@ -43,15 +43,6 @@ constexpr Array<const Ptr<char>, 3> save_picture_names{0x2116D4};  // picture of
 
 constexpr Ptr<u32> save_operation_start{0x32E46C};  // reading of title_clock
 
-/// Keeps a message on the screen for some units of the title's clock. The console has 250 in a second, and its players
-/// wait for seconds. Here they are shorter, as the disk is faster.
-void wait_since_start(u32 time) {
-    while (static_cast<u32>(title_timer_read(*title_clock)) - *save_operation_start <= time) {
-        sound_voice_update_all();
-        hle::sdk_thread_sleep(1);
-    }
-}
-
 void choose_device() {
     if (*save_device == -1) {
         *save_device = 0;
@@ -71,12 +62,12 @@ void check_device() {
 }
 
 void prepare_device() {
-    constexpr u32 shown_time = 750;
+    constexpr f64 shown_time = 0.25;  // seconds
     *save_return_state = *save_state;
     save_machine_begin_operation();
     *save_state = SaveState::device_is_usable;
     save_machine_report_free_space(*save_device_handle);
-    wait_since_start(shown_time);
+    save_message_keep(*save_operation_start, shown_time);
 }
 
 void compare_slot_with_game() {
@@ -298,11 +289,18 @@ u32 save_machine_begin_operation() {
 
 GUEST_FUNCTION(sub_0002B520, save_machine_end_operation);
 void save_machine_end_operation(u32 result) {
-    constexpr u32 shown_time = 500;
     if (result == save_succeeded) {
         save_machine_report_free_space(*save_device_handle);
     }
-    wait_since_start(shown_time);
+    save_message_keep(*save_operation_start);
+}
+
+void save_message_keep(u32 begin, f64 seconds) {
+    const f64 time = seconds * *stopwatch_rate;  // after hours in one level, a second has fewer units
+    while (static_cast<u32>(title_timer_read(*title_clock)) - begin <= time) {
+        sound_voice_update_all();
+        hle::sdk_thread_sleep(1);
+    }
 }
 
 GUEST_REGISTERS(sub_0002AEB0, save_machine_report_free_space, ECX);

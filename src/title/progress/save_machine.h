@@ -27,6 +27,10 @@ bool save_step_begin_on_scanned_device(SaveState after_change);
 /// Ends the step and leads on: to `done`, to `damaged` if the file was, or to the message about another error.
 void save_step_end(SaveFileResult result, SaveState done, SaveState damaged = SaveState::failed);
 
+/// Keeps a message on the screen that appeared at this reading of title_clock. The console's players wait for seconds;
+/// here the disk is faster.
+void save_message_keep(u32 begin, f64 seconds = 1 / 6.0);
+
 /// Creates a save with the picture of the selected slot, and opens it.
 SaveFileResult save_step_create_file(Ptr<char> name, u32 size, Ptr<SaveFileRecord>& record);
 

@@ -296,6 +296,15 @@ TEST_F(SaveMachineTest, AnswersLeadOn) {
     EXPECT_EQ(*save_state, SaveState::slots_are_shown);
 }
 
+TEST_F(SaveMachineTest, AMessageIsShownNoLongerAfterDaysInOneLevel) {
+    constexpr u32 coarse = 25;  // units of the clock in a second by then
+    *stopwatch_rate = coarse;
+    *title_clock = title_timer_create(coarse);
+    save_machine_begin_operation();
+    save_machine_end_operation(save_succeeded);
+    EXPECT_LT(title_clock_seconds(), 10);
+}
+
 TEST_F(SaveMachineTest, TheLocaleIsReadOnce) {
     write("locale.txt", "3");
     save_manager_load_locale();
