@@ -17,8 +17,11 @@ inline std::atomic<bool> start_page_is_open = false;
 /// While the game shows a menu: the pad input that leads back from it, which Escape presses then. Else PadNone.
 inline std::atomic<u32> game_menu_back = PadNone;
 
-/// What that menu asks for besides directions, A and the way back: a bit for each pad input. Keys bound to these keep
-/// their meaning.
+/// The pad input that confirms there, which Enter presses.
+inline std::atomic<u32> game_menu_confirm = PadA;
+
+/// What that menu asks for besides directions, confirming and going back: a bit for each pad input. Keys bound to these
+/// keep their meaning.
 inline std::atomic<u32> game_menu_extras = 0;
 
 }  // namespace app

@@ -55,13 +55,14 @@ class MenuKeys {
   public:
     /// Presses the inputs that lead through a menu of the game.
     void press(const Settings& settings, PadInputs& inputs) {
-        const u32 back = game_menu_back;
+        const u32 back = game_menu_back, confirm = game_menu_confirm;
         for (Key& key : keys) {
             if (!game_sees_key(key.code)) {
                 key.pressed = nothing;
             } else if (key.pressed == nothing) {
                 const bool has_menu_meaning = back != PadNone && !is_asked_for(settings, key.code);
-                key.pressed = !has_menu_meaning ? PadNone : key.input == PadNone ? back : key.input;
+                const u32 input = key.input == leads_back ? back : key.input == confirms ? confirm : key.input;
+                key.pressed = has_menu_meaning ? input : u32{PadNone};
             }
             if (key.pressed < PadInputCount) {
                 inputs[key.pressed] = 255;
@@ -75,7 +76,7 @@ class MenuKeys {
     }
 
   private:
-    static constexpr u32 nothing = PadNone + 1;
+    static constexpr u32 nothing = PadNone + 1, confirms = PadNone + 2, leads_back = PadNone + 3;
 
     static bool is_asked_for(const Settings& settings, u32 code) {
         u32 bound = 0;
@@ -87,13 +88,13 @@ class MenuKeys {
 
     struct Key {
         u32 code;
-        u32 input;              // PadNone: leads back
+        u32 input;              // or confirms, or leads_back
         u32 pressed = nothing;  // stays the same until the key is released, though the menu may close
     };
     Key keys[8] = {
-        {platform::key::Up, PadUp},       {platform::key::Down, PadDown},   {platform::key::Left, PadLeft},
-        {platform::key::Right, PadRight}, {platform::key::Enter, PadA},     {platform::key::Mouse1, PadA},
-        {platform::key::Escape, PadNone}, {platform::key::Mouse2, PadNone},
+        {platform::key::Up, PadUp},          {platform::key::Down, PadDown},      {platform::key::Left, PadLeft},
+        {platform::key::Right, PadRight},    {platform::key::Enter, confirms},    {platform::key::Mouse1, confirms},
+        {platform::key::Escape, leads_back}, {platform::key::Mouse2, leads_back},
     };
 } menu_keys;
 

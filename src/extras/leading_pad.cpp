@@ -17,6 +17,7 @@ u32 leading_port() {
 
 void note_game_menu() {
     app::game_menu_back = extras::menu_find_back_input();
+    app::game_menu_confirm = extras::menu_find_confirm_input();
     app::game_menu_extras = extras::menu_find_extra_inputs();
 }
 

@@ -16,6 +16,7 @@
 #include "title/effects/effect_list.h"
 #include "title/files/file_stream.h"
 #include "title/input/active_pad.h"
+#include "title/menus/collectibles/presentation_scene.h"
 #include "title/menus/credits_roll.h"
 #include "title/menus/frontend_page.h"
 #include "title/menus/frontend_rows.h"
@@ -359,6 +360,19 @@ void draw_note(std::string note) {
     text_use_whole_screen();
 }
 
+/// In some regions the game confirms with B and goes back with A.
+bool buttons_are_swapped() {
+    return *confirm_control == PadControl::b;
+}
+
+app::PadInput confirm_input() {
+    return buttons_are_swapped() ? app::PadB : app::PadA;
+}
+
+app::PadInput back_input() {
+    return buttons_are_swapped() ? app::PadA : app::PadB;
+}
+
 /// The key and the button that the player has for an input.
 std::string key_and_button(const char* key, app::PadInput input) {
     const std::string button = input_name(app::pad_map_get(input));
@@ -371,11 +385,11 @@ std::string hint() {
     }
     const bool has_values =
         menu.page == gameplay || menu.page == graphics || (menu.page == controls && menu.cursor > 0);
-    const std::string back = "     " + key_and_button("Esc", app::PadB) + ": back";
+    const std::string back = "     " + key_and_button("Esc", back_input()) + ": back";
     if (has_values) {
         return "Left, Right: change" + back;
     }
-    return key_and_button("Enter", app::PadA) + (menu.page == button_mapping ? ": change" : ": choose") + back;
+    return key_and_button("Enter", confirm_input()) + (menu.page == button_mapping ? ": change" : ": choose") + back;
 }
 
 }  // namespace
@@ -454,28 +468,33 @@ u32 menu_find_back_input() {
     if (*current_level == Level::frontend) {
         const bool plays_movies =
             *frontend_page >= FrontendPage::first_movie && *frontend_page <= FrontendPage::last_movie;
-        return plays_movies ? app::PadA : app::PadB;
+        return plays_movies ? confirm_input() : back_input();
     }
     if (*current_level == Level::opening) {
         return app::PadStart;  // skips a movie
     }
     const bool credits_roll{*roll_lines};  // also behind the last level
     if (credits_roll) {
-        return app::PadA;
+        return confirm_input();
     }
     switch (*game_state) {
         case GameState::paused:
-            return *pause_page == PausePage::rows ? app::PadStart : app::PadB;
+            return *pause_page == PausePage::rows ? app::PadStart : back_input();
         case GameState::level_save:
-            return app::PadB;
+            return back_input();
         case GameState::quest_notice:
         case GameState::caption_pages:
-            return app::PadA;  // goes on
+            return confirm_input();  // goes on
         case GameState::collectibles:
             return app::PadBack;
         default:
             return app::PadNone;
     }
+}
+
+u32 menu_find_confirm_input() {
+    const bool takes_action_button = *game_state == GameState::collectibles && !*album_mode;  // the same everywhere
+    return takes_action_button ? app::PadA : confirm_input();
 }
 
 u32 menu_find_extra_inputs() {

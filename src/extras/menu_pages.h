@@ -24,6 +24,9 @@ void menu_pages_draw();
 /// The pad input that leads back from the menu that the game shows, or app::PadNone while it shows none.
 u32 menu_find_back_input();
 
+/// The pad input that confirms there.
+u32 menu_find_confirm_input();
+
 /// What it asks for besides: a bit for each pad input.
 u32 menu_find_extra_inputs();
 

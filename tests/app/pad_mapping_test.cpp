@@ -201,6 +201,12 @@ TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
         EXPECT_EQ(map({}), PadState{});
         app::game_menu_back = app::PadB;
     }
+    app::game_menu_confirm = app::PadB;
+    press(key::Enter);
+    EXPECT_EQ(map({}), held(app::PadB)) << "where B confirms";
+    let_go(key::Enter);
+    app::game_menu_confirm = app::PadA;
+
     app::game_menu_extras = 1u << app::PadX;
     press(key::Mouse1);
     EXPECT_EQ(map({}), held(app::PadX)) << "this page asks for it";

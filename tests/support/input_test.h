@@ -20,6 +20,7 @@ class InputDesk {
         app::input_time = [] { return now; };
         app::settings() = {};
         app::game_menu_back = app::PadNone;
+        app::game_menu_confirm = app::PadA;
         app::game_menu_extras = 0;
         press(platform::key::Shift);  // the keyboard plays where there is no pad
         app::take_input_event({Type::focus_lost});

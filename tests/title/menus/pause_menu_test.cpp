@@ -289,6 +289,25 @@ TEST_F(PauseMenuTest, EscapeLeadsBackFromEveryScreen) {
     EXPECT_EQ(extras::menu_find_back_input(), app::PadA) << "the credits";
 }
 
+TEST_F(PauseMenuTest, KeysFollowTheButtonsOfTheRegion) {
+    const struct {
+        PadControl confirm;
+        GameState state;
+        u32 enter, escape;
+    } cases[] = {
+        {PadControl::a, GameState::level_save, app::PadA, app::PadB},
+        {PadControl::b, GameState::level_save, app::PadB, app::PadA},
+        {PadControl::b, GameState::quest_notice, app::PadB, app::PadB},
+        {PadControl::b, GameState::collectibles, app::PadA, app::PadBack},
+    };
+    for (const auto& one : cases) {
+        *confirm_control = one.confirm;
+        *game_state = one.state;
+        EXPECT_EQ(extras::menu_find_confirm_input(), one.enter) << "in state " << one.state;
+        EXPECT_EQ(extras::menu_find_back_input(), one.escape) << "in state " << one.state;
+    }
+}
+
 TEST_F(PauseMenuTest, OwnRowsStandBelowTheGames) {
     constexpr Ptr<const f32> row_height{0x1FB530};
     use_plain_font();
