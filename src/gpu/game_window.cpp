@@ -219,7 +219,7 @@ void run() {
         }
         platform::window_take_events(has_presenter() ? presenter_interval : plain_interval, take_event);
         window.is_minimised = platform::window_is_minimised(window.handle);
-        platform::window_hold_cursor(app::keys_play());
+        platform::window_hold_cursor(window.handle, app::keys_play());
         platform::window_show_cursor(app::ui_shows_cursor());
         show_frame();
         dump_frame();

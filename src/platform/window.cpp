@@ -2,6 +2,7 @@
 #include "platform/window.h"
 
 #include <SDL.h>
+#include <SDL_syswm.h>
 #include <X11/Xlib.h>
 
 #include <algorithm>
@@ -82,6 +83,39 @@ void fit_into_frame(SDL_Window* window) {
     }
 }
 
+/// While the player drags a window by its frame, or has a menu of the desktop open, the mouse belongs to that. SDL
+/// would wait for it, and after five seconds never hold the cursor again.
+bool mouse_is_free(SDL_Window* window) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) {
+        return true;
+    }
+    const auto [display, handle] = std::pair(info.info.x11.display, info.info.x11.window);
+    const bool is_free =
+        XGrabPointer(display, handle, True, 0, GrabModeAsync, GrabModeAsync, 0, 0, CurrentTime) == GrabSuccess;
+    if (is_free) {
+        XUngrabPointer(display, CurrentTime);
+    }
+    return is_free;
+}
+
+/// What the player let go of while the window was minimised is still held for SDL, which keeps the next press to
+/// itself.
+void make_up_for_lost_press(const SDL_Event& event, const std::function<void(const SDL_Event& event)>& take) {
+    static u32 forgotten_buttons = 0;
+    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+        forgotten_buttons = SDL_GetMouseState(nullptr, nullptr) & ~SDL_GetGlobalMouseState(nullptr, nullptr);
+    }
+    if (event.type == SDL_MOUSEBUTTONUP && forgotten_buttons & SDL_BUTTON(event.button.button)) {
+        forgotten_buttons &= ~SDL_BUTTON(event.button.button);
+        SDL_Event press = event;
+        press.type = SDL_MOUSEBUTTONDOWN;
+        press.button.state = SDL_PRESSED;
+        take(press);
+    }
+}
+
 }  // namespace
 
 DisplaySizes display_sizes() {
@@ -150,6 +184,7 @@ void window_take_events(std::chrono::milliseconds longest_wait,
         if (event.type == SDL_WINDOWEVENT) {  // none of them tells of the frame itself
             fit_into_frame(SDL_GetWindowFromID(event.window.windowID));
         }
+        make_up_for_lost_press(event, take);
         take(event);
     }
 }
@@ -196,8 +231,8 @@ void window_to_front(SDL_Window* window) {
     SDL_RaiseWindow(window);
 }
 
-void window_hold_cursor(bool hold) {
-    if (SDL_GetRelativeMouseMode() != static_cast<SDL_bool>(hold)) {
+void window_hold_cursor(SDL_Window* window, bool hold) {
+    if (SDL_GetRelativeMouseMode() != static_cast<SDL_bool>(hold) && (!hold || mouse_is_free(window))) {
         SDL_SetRelativeMouseMode(static_cast<SDL_bool>(hold));
     }
 }

@@ -61,8 +61,9 @@ bool window_is_minimised(SDL_Window* window);
 /// Also when it was minimised.
 void window_to_front(SDL_Window* window);
 
-/// Hides the cursor and keeps it in the window that has the keyboard; then it only reports how far it moves.
-void window_hold_cursor(bool hold);
+/// Hides the cursor and keeps it in the window that has the keyboard; then it only reports how far it moves. To be
+/// asked again and again: nothing happens while the desktop needs the mouse.
+void window_hold_cursor(SDL_Window* window, bool hold);
 
 /// Shows the cursor over the window, or hides it there.
 void window_show_cursor(bool show);

@@ -12,6 +12,9 @@
 #include "support/desktop.h"
 
 #include <X11/Xatom.h>
+#include <X11/Xlibint.h>
+#include <X11/extensions/xtestconst.h>
+#include <X11/extensions/xtestproto.h>
 
 namespace {
 
@@ -69,6 +72,76 @@ TEST(WindowTest, LeavesRoomForItsFrame) {
         std::_Exit(0);
     };
     EXPECT_EXIT(get_frame(), testing::ExitedWithCode(0), "");
+}
+
+/// As while the player moves the window by its title bar.
+TEST(WindowTest, HoldsTheCursorAsSoonAsTheDesktopLetsGoOfTheMouse) {
+    const VirtualDisplay display;
+    const auto hold = [] {
+        SDL_Window* const window = platform::window_open({.title = "moved", .size = {320, 240}});
+        Display* const desktop = XOpenDisplay(nullptr);
+        XGrabPointer(desktop, DefaultRootWindow(desktop), True, 0, GrabModeAsync, GrabModeAsync, None, None,
+                     CurrentTime);
+        platform::window_hold_cursor(window, true);
+        if (SDL_GetRelativeMouseMode()) {
+            std::_Exit(1);
+        }
+        XUngrabPointer(desktop, CurrentTime);
+        XSync(desktop, False);
+        await("the cursor is held", [window] {
+            platform::window_take_events(std::chrono::milliseconds(0), [](const SDL_Event&) {});
+            platform::window_hold_cursor(window, true);
+            return SDL_GetRelativeMouseMode();
+        });
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(hold(), testing::ExitedWithCode(0), "");
+}
+
+/// Presses or releases the mouse's left button, as a hand would.
+void move_finger(Display* dpy, bool is_down) {  // the macro wants this name
+    int code, event, error;
+    XQueryExtension(dpy, XTestExtensionName, &code, &event, &error);
+    xXTestFakeInputReq* req;
+    GetReq(XTestFakeInput, req);
+    req->reqType = static_cast<CARD8>(code);
+    req->xtReqType = X_XTestFakeInput;
+    req->type = is_down ? ButtonPress : ButtonRelease;
+    req->detail = Button1;
+    req->time = 0;
+    XSync(dpy, False);
+}
+
+TEST(WindowTest, SeesTheFirstClickAfterAButtonWasReleasedElsewhere) {
+    const VirtualDisplay display;
+    const auto click = [] {
+        SDL_Window* const window = platform::window_open({.title = "away and back", .size = {320, 240}});
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // clicks may come at once
+        Display* const desktop = XOpenDisplay(nullptr);
+        int presses = 0, releases = 0;
+        const auto wait_for = [&](const char* what, const auto& condition) {
+            await(what, [&] {
+                platform::window_take_events(std::chrono::milliseconds(0), [&](const SDL_Event& event) {
+                    presses += event.type == SDL_MOUSEBUTTONDOWN;
+                    releases += event.type == SDL_MOUSEBUTTONUP;
+                });
+                return condition();
+            });
+        };
+        const auto has_focus = [&] { return SDL_GetKeyboardFocus() == window && SDL_GetMouseFocus() == window; };
+        wait_for("the window is there", has_focus);
+        move_finger(desktop, true);
+        wait_for("the first press", [&] { return presses == 1; });
+        SDL_HideWindow(window);
+        move_finger(desktop, false);
+        SDL_ShowWindow(window);
+        wait_for("it is there again", has_focus);
+        move_finger(desktop, true);
+        move_finger(desktop, false);
+        wait_for("the click", [&] { return releases == 1; });
+        std::_Exit(presses == 2 ? 0 : 1);
+    };
+    EXPECT_EXIT(click(), testing::ExitedWithCode(0), "");
 }
 
 }  // namespace
