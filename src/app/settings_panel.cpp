@@ -175,13 +175,15 @@ void draw_note(std::string text, f32 scale) {
     ImGui::PopTextWrapPos();
 }
 
-/// A label, and the value between two arrows. The whole row takes the focus of keyboard and pad.
+/// A label, and the value between two arrows. The whole row takes the focus of keyboard and pad, also when the mouse
+/// moves there.
 void draw_setting(const rows::Row& row, f32 scale) {
     ImGui::PushID(row.label);
     const ImVec2 start = ImGui::GetCursorPos();
     const f32 height = ImGui::GetFrameHeight(), gap = ImGui::GetStyle().ItemSpacing.x;
     const f32 width = std::max(440 * scale, ImGui::GetContentRegionAvail().x);
-    const bool is_pressed = ImGui::Selectable("##row", false, ImGuiSelectableFlags_AllowItemOverlap, {width, height});
+    constexpr int flags = int{ImGuiSelectableFlags_AllowItemOverlap} | int{ImGuiSelectableFlags_SetNavIdOnHover};
+    const bool is_pressed = ImGui::Selectable("##row", false, flags, {width, height});
     ImGui::SetItemAllowOverlap();
     if (std::exchange(wants_focus, false)) {
         take_focus();

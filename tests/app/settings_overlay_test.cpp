@@ -139,6 +139,22 @@ TEST_F(SettingsOverlayTest, AClickBesideTheMenuLeavesItToTheKeyboard) {
     tap(key::PageUp);
 }
 
+TEST_F(SettingsOverlayTest, KeysChangeTheRowUnderTheMouse) {
+    tap(key::F10);
+    frames(3);
+    tap(key::Down);
+    tap(key::Down);
+    ImGuiWindow* const rows = ImGui::GetCurrentContext()->NavWindow;
+    const ImVec2 aspect = ImGui::WindowRectRelToAbs(rows, rows->NavRectRel[0]).GetCenter();
+    tap(key::Up);
+    tap(key::Up);
+    give({.type = Type::mouse_moved, .cursor_x = static_cast<s32>(aspect.x), .cursor_y = static_cast<s32>(aspect.y)});
+    frames(2);
+    tap(key::Right);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayWindowed);
+    EXPECT_EQ(app::settings().aspect, app::Aspect16To9);
+}
+
 TEST_F(SettingsOverlayTest, WhatTheWheelDidInTheGameIsOver) {
     tap(key::F10);
     give({.type = Type::mouse_moved, .cursor_x = width / 2, .cursor_y = height / 2});
