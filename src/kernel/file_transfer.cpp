@@ -1,9 +1,11 @@
 // Reading and writing files.
 //
 // Every operation is finished when its call returns.
+#include <fcntl.h>
 #include <unistd.h>
 
 #include <cerrno>
+#include <chrono>
 #include <filesystem>
 
 #include "kernel/dispatcher.h"
@@ -88,6 +90,29 @@ u32 find_offset(const File& file, const s64* given, bool is_write, u64& offset) 
     return STATUS_SUCCESS;
 }
 
+/// Reads from the disc's folder. A cable that slipped or a network that was away fails for a moment only, but files
+/// that were open may fail for ever: so it is opened again.
+s64 read_disc(const HostFile& file, u8* buffer, u64 length, u64 offset) {
+    using Clock = std::chrono::steady_clock;
+    constexpr auto longest_wait = std::chrono::seconds(5);  // with the disk's own, which may take longer by itself
+    constexpr useconds_t pause = 100'000;
+    const Clock::time_point end = Clock::now() + longest_wait;
+    s64 count = read_fully(file.descriptor, buffer, length, offset);
+    const int error = errno;
+    while (count < 0 && Clock::now() < end) {
+        if (const int again = open(file.path.c_str(), O_RDONLY | O_CLOEXEC | O_NOCTTY); again >= 0) {
+            dup3(again, file.descriptor, O_CLOEXEC);
+            close(again);
+            count = read_fully(file.descriptor, buffer, length, offset);
+        }
+        if (count < 0) {
+            usleep(pause);
+        }
+    }
+    errno = error;  // of the read: why the file cannot be opened again says less
+    return count;
+}
+
 /// Reads into guest memory; the file's lock is held.
 IoStatus read_at(File& file, u64 offset, u32 buffer, u32 length) {
     if (length == 0) {
@@ -95,6 +120,7 @@ IoStatus read_at(File& file, u64 offset, u32 buffer, u32 length) {
     }
     u8* const target = guest::host(buffer);
     const s64 count = file.kind == File::Kind::device ? read_device(file, target, length, offset)
+                      : file.volume.is_disc           ? read_disc(*file.host, target, length, offset)
                                                       : read_fully(file.host->descriptor, target, length, offset);
     if (count <= 0) {
         return {count < 0 ? host_failure(*file.host, "read") : u32{STATUS_END_OF_FILE}, 0};

@@ -1,6 +1,7 @@
 // Files and folders as the title reaches them through the kernel, on disc and hard disk folders made for the test.
 #include "kernel/files.h"
 
+#include <fcntl.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/syscall.h>
@@ -196,6 +197,21 @@ TEST_F(FilesTest, TheDiscIsOnlyRead) {
     EXPECT_EQ(write("x"), STATUS_ACCESS_DENIED);
     close();
     EXPECT_EQ(get(home_ / "game/default.xbe"), "image");
+}
+
+TEST_F(FilesTest, ADiscThatWasAwayIsReadAgain) {
+    ASSERT_EQ(open("D:\\default.xbe"), STATUS_SUCCESS);
+    const int unreadable = ::open("/dev/null", O_WRONLY);
+    for (const auto& entry : fs::directory_iterator("/proc/self/fd")) {
+        std::error_code closed;
+        if (fs::read_symlink(entry, closed) == home_ / "game/default.xbe") {
+            dup2(unreadable, std::stoi(entry.path().filename()));
+        }
+    }
+    ::close(unreadable);
+    ASSERT_EQ(read(5), STATUS_SUCCESS);
+    EXPECT_EQ(buffer_text(), "image");
+    close();
 }
 
 TEST_F(FilesTest, DispositionsDecideWhatHappensToAFile) {

@@ -45,7 +45,8 @@ void wait_for_disc() {
 void report_bad_disc() {
     if (!*disc_error) {
         tell_player(
-            "The game cannot read one of its files, and stands still. The end of vexa_run.log tells which, and why.");
+            "The game cannot go on, as one of its files cannot be read: the end of vexa_run.log tells which, and why. "
+            "Close the game, look after the disk that it lies on, and start again.");
     }
     *disc_error = bad_disc;
     show_error_screen();
