@@ -263,19 +263,20 @@ void save_space_screen_update() {
     }
 }
 
+/// The game has a text for each number of blocks, the sample the same one for all.
 static Ptr<char> free_space_key(u32 blocks) {
-    constexpr Text free_blocks_many_key{0x2037FC, "ten or more blocks free"};
+    constexpr Text free_blocks_many_key{0x2037FC, "no_room_to_save"};
     constexpr Ptr<char> keys[] = {
         free_blocks_many_key,
-        Text{0x203818, "1 blocks free"},
-        Text{0x203830, "2 blocks free"},
-        Text{0x203848, "3 blocks free"},
-        Text{0x203860, "4 blocks free"},
-        Text{0x203878, "5 blocks free"},
-        Text{0x203890, "6 blocks free"},
-        Text{0x2038A8, "7 blocks free"},
-        Text{0x2038C0, "8 blocks free"},
-        Text{0x2038D8, "9 blocks free"},
+        Text{0x203818, "no_room_to_save"},
+        Text{0x203830, "no_room_to_save"},
+        Text{0x203848, "no_room_to_save"},
+        Text{0x203860, "no_room_to_save"},
+        Text{0x203878, "no_room_to_save"},
+        Text{0x203890, "no_room_to_save"},
+        Text{0x2038A8, "no_room_to_save"},
+        Text{0x2038C0, "no_room_to_save"},
+        Text{0x2038D8, "no_room_to_save"},
     };
     return blocks < std::size(keys) ? keys[blocks] : free_blocks_many_key;
 }
