@@ -9,6 +9,7 @@
 #include <algorithm>
 #include <cctype>
 #include <cerrno>
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
@@ -207,6 +208,8 @@ void remove_unfinished_saves(const std::string& hard_disk) {
         const std::string name = entry.path().filename();
         return name != description_file && strcasecmp(name.c_str(), picture_file) != 0;
     };
+    // The player's cloud may still be bringing the rest of a game.
+    const fs::file_time_type latest = fs::file_time_type::clock::now() - std::chrono::hours(1);
     std::vector<fs::path> unfinished;
     std::error_code error;
     for (fs::recursive_directory_iterator files(hard_disk, error), end; files != end; files.increment(error)) {
@@ -214,7 +217,8 @@ void remove_unfinished_saves(const std::string& hard_disk) {
             const fs::path folder = files->path().parent_path();
             std::error_code unreadable;
             const fs::directory_iterator inside(folder, unreadable);
-            if (!unreadable && std::none_of(inside, fs::directory_iterator(), is_data)) {
+            if (!unreadable && std::none_of(inside, fs::directory_iterator(), is_data) &&
+                fs::last_write_time(folder, unreadable) < latest && !unreadable) {
                 unfinished.push_back(folder);
             }
         }

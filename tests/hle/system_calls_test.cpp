@@ -211,6 +211,12 @@ TEST_F(SystemCallsTest, SavesThatWereNeverFinishedGo) {
     ASSERT_EQ(open_save(u"whole", create_new, path), 0u);
     put("whole");
     remove_unfinished_saves(home_ / "saves");
+    EXPECT_EQ(open_save(u"killed", open_existing, path), 0u) << "the rest may be on its way from another computer";
+
+    for (const auto& entry : fs::recursive_directory_iterator(home_ / "saves")) {
+        fs::last_write_time(entry.path(), fs::file_time_type::clock::now() - std::chrono::hours(2));
+    }
+    remove_unfinished_saves(home_ / "saves");
     EXPECT_EQ(open_save(u"killed", open_existing, path), 2u);
     EXPECT_EQ(open_save(u"whole", open_existing, path), 0u);
 }
