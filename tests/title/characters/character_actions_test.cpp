@@ -303,16 +303,6 @@ TEST_F(CharacterActionsTest, AFloatingCharacterStaysNearItsHeightAndHurtsByTouch
     EXPECT_EQ(hero->message.source, creature);
 }
 
-TEST_F(CharacterActionsTest, AFloatingCharacterChasesFromWhereItHasCome) {
-    begin(ActionKind::bobbing_chaser);
-    live(100);
-    const Vec3 place = action->position;
-    ASSERT_GT(distance(place, action->walker->position), 50);
-    action->state = ActionState::bobbing_chase_start;
-    live(1);
-    EXPECT_EQ(distance(place, action->walker->position), 0);
-}
-
 TEST_F(CharacterActionsTest, TheDefeatedVanishWhenTheyHaveFallen) {
     const struct {
         ActionKind kind;

@@ -19,6 +19,7 @@
 #include "title/models/animation/anim_play_record.h"
 #include "title/navigation/nav_grid.h"
 #include "title/navigation/walker_motion_block.h"
+#include "title/navigation/walker_placement.h"
 #include "title/navigation/walker_record.h"
 #include "title/system/case_table.h"
 #include "title/system/game_state.h"
@@ -169,7 +170,7 @@ void start_chase(const Frame& frame) {
     ActionRecord& action = *frame.action;
     action.chase_end = static_cast<f32>(*game_clock + longest_chase);
     action_halt(action);
-    action_look_around(action);  // from where it looked last, its way would begin behind the next corner
+    walker_rebuild_window(action.walker, 1);
     if (action_run_to_hero(frame, action_sight_range(action))) {
         action.state = ActionState::bobbing_chasing;
         chase(frame);
