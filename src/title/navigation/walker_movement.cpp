@@ -29,16 +29,22 @@ static bool meets_hero(const WalkerRecord& walker, const Vec3& point) {
     return std::fabs(apart.y) < size.y + hero_size.y && apart.x * apart.x + apart.z * apart.z <= reach * reach;
 }
 
-/// Whether a step takes a walker against another actor. One that leads away from whom he touches already never does:
-/// two whose paths cross, or of whom one was thrown to the other, would stay stuck to each other.
+/// Whether another actor stands in the way of a step. Who touches him already may step away from him: two whose paths
+/// cross, or of whom one was thrown to the other, would stay stuck to each other.
 static bool meets_actor(WalkerRecord& walker, const Vec3& from, const Vec3& to) {
     const auto owner = walker.window.owner.as<ActorRecord>();
+    const Ptr<NavGrid> grid = walker.window.grid;
+    if (!actor_contact_find_occupant(owner, grid, to, &walker.push_direction, &walker.blocker)) {
+        return false;
+    }
     Vec3 away{};
     Ptr<ActorRecord> touched;
-    const bool gets_free =
-        actor_contact_find_occupant(owner, walker.window.grid, from, &away, &touched) && dot(to - from, away) > 0;
-    return actor_contact_find_occupant(owner, walker.window.grid, to, &walker.push_direction, &walker.blocker) &&
-           !(gets_free && walker.blocker == touched);
+    const bool gets_free = actor_contact_find_occupant(owner, grid, from, &away, &touched) &&
+                           touched == walker.blocker && dot(to - from, away) > 0;
+    if (gets_free) {
+        walker.blocker = nullptr;
+    }
+    return !gets_free;
 }
 
 GUEST_FUNCTION(sub_000A5230, walker_movement_update);

@@ -108,7 +108,7 @@ TEST_F(ActorContactTest, WalkersTakeBackAStepThatIsBlocked) {
         EXPECT_EQ(state, blocker ? WalkerRecord::blocked : WalkerRecord::moving) << from;
         EXPECT_NEAR(position.x, blocker ? from : from + 10, 1e-3);
         EXPECT_EQ(heading == 0, static_cast<bool>(blocker));
-        EXPECT_TRUE(!blocker || walker->blocker == blocker);
+        EXPECT_EQ(walker->blocker, blocker);
     }
 }
 
