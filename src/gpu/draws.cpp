@@ -199,6 +199,8 @@ void Draws::pass_on_tests(const State& state) {
     const bool has_small_depth = depth_format == nv2a::format_d16 || depth_format == nv2a::format_lin_d16;
     graphics::Raster raster = nv2a::device_raster(tests);
     raster.depth_bias *= has_small_depth ? 256.0f : 1.0f;
+    // Both count pixels of the console: shadows would sink into the ground that finer pictures show.
+    raster.depth_bias_slope *= targets_.quality().scale_y;
     raster.line_width = targets_.quality().scale_y;
     graphics::set_raster(commands_, raster);
     graphics::set_depth_stencil(commands_, nv2a::device_depth_stencil(tests));

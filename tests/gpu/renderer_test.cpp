@@ -101,6 +101,33 @@ TEST_F(Renderer, DrawsFinerThanTheConsole) {
     EXPECT_NEAR(red(pixel(0, 5)), 0x80, 1);  // the picture stays
 }
 
+TEST_F(Renderer, ShadowsLieOnSlopesAtAnyResolution) {
+    constexpr f32 step = 1.0f / size;  // of the slope from one of the console's pixels to the next
+    const auto draw_slope = [&](u32 colour, f32 deeper) {
+        const Vertex corners[] = {
+            {-1, 1, deeper, colour}, {1, 1, deeper, colour}, {-1, -1, 1 + deeper, colour}, {1, -1, 1 + deeper, colour}};
+        renderer().draw(
+            state,
+            {.primitive = nv2a::Primitive::triangle_strip, .count = 4, .vertices = std::as_bytes(std::span(corners))});
+    };
+    state.tests.change().depth_test = state.tests.change().depth_write = true;
+    state.tests.change().depth_compare = nv2a::Compare::less_equal;
+    for (const u32 lines : {size, 4 * size}) {
+        app::settings().internal_height = lines;
+        renderer().present(screen);
+        state.tests.change().depth_offset_slope = 0;
+        clear(0);
+        draw_slope(~0u, 0);
+        state.tests.change().depth_offset_slope = -1;
+        draw_slope(0xFF00'0000, 1.25f * step);
+        EXPECT_EQ(pixel(5, 5), ~0u) << lines;
+        draw_slope(0xFF00'0000, 0.75f * step);
+        EXPECT_EQ(pixel(5, 5), 0xFF00'0000u) << lines;
+    }
+    app::settings() = {};
+    renderer().present(screen);
+}
+
 TEST_F(Renderer, WidePicturesAreWholeToTheirLastColumn) {
     app::set_boot_aspect(app::Aspect16To9);
     app::settings().internal_height = size + 1;
