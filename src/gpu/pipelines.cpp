@@ -33,19 +33,40 @@ Pipelines::Pipelines(graphics::Device& device) : device_(device) {
 }
 
 const graphics::Pipeline* Pipelines::find(const PipelineKey& key, bool wait) {
+    if (std::exchange(samples_, key.samples) != key.samples) {
+        build_again(key.samples);
+    }
     PipelineEntry& entry = pipelines_[key];
     if (!entry.done) {
         const bool is_first = !std::exchange(entry.needed, true);
         if (is_first) {
             cache::record_pipeline(key);
         }
-        if (wait) {
+        if (wait || entry.was_seen) {
             build(key, entry);
         } else if (is_first) {
             cache::post([this, key, &entry] { build(key, entry); });
         }
     }
     return entry.done ? entry.object.get() : nullptr;
+}
+
+/// The player has chosen other samples, and all that he sees needs another pipeline. All threads build them, and the
+/// next picture waits: it would lack nearly everything.
+void Pipelines::build_again(u8 samples) {
+    std::vector<PipelineKey> keys;
+    for (const auto& [key, entry] : pipelines_) {
+        if (entry.needed && key.samples != samples) {
+            keys.push_back(key);
+            keys.back().samples = samples;
+        }
+    }
+    for (const PipelineKey& key : keys) {
+        PipelineEntry& entry = pipelines_[key];
+        if (!std::exchange(entry.was_seen, true)) {
+            cache::post_low([this, key, &entry] { build(key, entry); });
+        }
+    }
 }
 
 void Pipelines::build(const PipelineKey& key, PipelineEntry& entry) {

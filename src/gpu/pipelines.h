@@ -16,7 +16,7 @@ class Pipelines {
     /// Begins to build what earlier runs have needed.
     explicit Pipelines(graphics::Device& device);
 
-    /// Null when it cannot be built, and while it is being built unless `wait` is set.
+    /// Null when it cannot be built, and while it is being built unless `wait` is set or only the samples are new.
     const graphics::Pipeline* find(const PipelineKey& key, bool wait);
 
   private:
@@ -28,19 +28,22 @@ class Pipelines {
     };
     template <class Object>
     struct Entry {
-        bool needed = false;  // by a draw, not just by earlier runs
+        bool needed = false;    // by a draw, not just by earlier runs
+        bool was_seen = false;  // what it draws, with other samples
         std::once_flag building;
         std::atomic<bool> done = false;
         graphics::Owned<Object> object;
     };
     using PipelineEntry = Entry<graphics::Pipeline>;
 
+    void build_again(u8 samples);
     void build(const PipelineKey& key, PipelineEntry& entry);
     template <class Key>
     const graphics::Shader* shader(std::unordered_map<Key, Entry<graphics::Shader>, Hasher>& shaders, const Key& key);
 
     graphics::Device& device_;
     std::unordered_map<PipelineKey, PipelineEntry, Hasher> pipelines_;  // only the drawing thread adds to it
+    u8 samples_ = 0;                                                    // of the pipeline that was found last
 
     std::mutex shaders_lock_;
     std::unordered_map<FixedKey, Entry<graphics::Shader>, Hasher> vertex_shaders_;

@@ -155,6 +155,7 @@ TEST_F(Renderer, OnlyFramesMayLackDrawsWhosePipelineIsBeingBuilt) {
     clear(0);
     renderer().present(screen);
     state.tests.change().blend_source = nv2a::BlendFactor::source_alpha;
+    state.tests.change().depth_test = true;  // or it could be a shade
     u32 colour = 0;
     for (u32 i = 0; i < 10'000 && colour == 0; ++i) {
         clear(0);
@@ -163,8 +164,16 @@ TEST_F(Renderer, OnlyFramesMayLackDrawsWhosePipelineIsBeingBuilt) {
     }
     EXPECT_EQ(colour, ~0u);
 
+    for (const u32 samples : {4, 0}) {
+        app::settings().msaa = samples;
+        renderer().present(screen);  // holds from the next frame on
+        clear(0);
+        draw_rectangle(0, 0, 1, 1);
+        EXPECT_EQ(pixel(3, 3), ~0u) << "the player would see nothing when he changes the samples";
+    }
+
     state.tests.change().blend_target = nv2a::BlendFactor::one_minus_source_alpha;
-    state.pixel.change().textures[0] = nv2a::TextureKind::none;
+    state.tests.change().depth_test = false;
     clear(~0u);
     draw_rectangle(0, 0, 1, 1, 0xFF00'0000);
     EXPECT_EQ(pixel(3, 3), 0xFF00'0000u) << "the picture would flash up before it fades in";
