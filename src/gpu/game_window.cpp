@@ -56,6 +56,7 @@ struct GameWindow {
     Phase phase = Phase::closed;
     bool display_asked = false;
     Display display{};
+    platform::WindowSize framed_size{};  // that the player has chosen; the desktop may have given another one
     std::string title = "Velkin Run";
     int (*presenter)(SDL_Window*, const PresentInfo*) = nullptr;
     bool is_taken = false;                       // by a renderer on another thread
@@ -196,10 +197,10 @@ thread_local bool is_window_thread = false;
 void run() {
     is_window_thread = true;
     const app::Settings& settings = app::settings();
-    window.handle =
-        platform::window_open({.title = window.title.c_str(),
-                               .size = {static_cast<s32>(settings.width), static_cast<s32>(settings.height)},
-                               .in_background = platform::is_switched_on("RECOMP_NO_ACTIVATE")});
+    window.framed_size = {static_cast<s32>(settings.width), static_cast<s32>(settings.height)};
+    window.handle = platform::window_open({.title = window.title.c_str(),
+                                           .size = window.framed_size,
+                                           .in_background = platform::is_switched_on("RECOMP_NO_ACTIVATE")});
     if (!window.handle) {
         std::fprintf(stderr, "  [FBWIN] the game window cannot be opened: %s\n", platform::last_window_error());
         return set_phase(Phase::failed);
@@ -301,7 +302,10 @@ void apply_display() {
             }
             break;
         default:
-            platform::window_set_framed(window.handle, size);
+            platform::window_leave_fullscreen(window.handle);
+            if (std::exchange(window.framed_size, size) != size) {
+                platform::window_resize(window.handle, size);
+            }
             break;
     }
     std::fprintf(stderr, "  [FBWIN] display %s %dx%d\n", word, size.width, size.height);

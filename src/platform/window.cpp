@@ -64,12 +64,39 @@ WindowSize framed_size(const WindowSize& asked, const SDL_Rect& room) {
             std::max(static_cast<s32>(asked.height * scale), least.height)};
 }
 
+/// A window as X11 knows it; without a display when another system shows it.
+struct X11Window {
+    Display* display;
+    Window handle;
+};
+
+X11Window x11_window(SDL_Window* window) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) {
+        return {};
+    }
+    return {info.info.x11.display, info.info.x11.window};
+}
+
+/// A desktop of tiles keeps a window's size when it asks for another one. SDL believes that it has that, and the
+/// picture would fill a corner.
+void keep_refused_size(SDL_Window* window) {
+    const auto [display, handle] = x11_window(window);
+    const WindowSize size = window_size(window);
+    XWindowAttributes real;
+    if (display && XGetWindowAttributes(display, handle, &real) && size != WindowSize{real.width, real.height}) {
+        SDL_SetWindowSize(window, real.width, real.height);
+    }
+}
+
 /// Puts a window with a frame into the middle of its display.
 void place_window(SDL_Window* window, const WindowSize& asked) {
     const SDL_Rect room = room_for_window(SDL_GetWindowDisplayIndex(window));
     const WindowSize size = framed_size(asked, room);
     SDL_SetWindowSize(window, size.width, size.height);
     SDL_SetWindowPosition(window, room.x + (room.w - size.width) / 2, room.y + (room.h - size.height) / 2);
+    keep_refused_size(window);
 }
 
 /// A new window gets its frame a moment later: then it may need a smaller size, or its title bar is out of reach.
@@ -86,12 +113,10 @@ void fit_into_frame(SDL_Window* window) {
 /// While the player drags a window by its frame, or has a menu of the desktop open, the mouse belongs to that. SDL
 /// would wait for it, and after five seconds never hold the cursor again.
 bool mouse_is_free(SDL_Window* window) {
-    SDL_SysWMinfo info;
-    SDL_VERSION(&info.version);
-    if (!SDL_GetWindowWMInfo(window, &info) || info.subsystem != SDL_SYSWM_X11) {
+    const auto [display, handle] = x11_window(window);
+    if (!display) {
         return true;
     }
-    const auto [display, handle] = std::pair(info.info.x11.display, info.info.x11.window);
     const bool is_free =
         XGrabPointer(display, handle, True, 0, GrabModeAsync, GrabModeAsync, 0, 0, CurrentTime) == GrabSuccess;
     if (is_free) {
@@ -248,8 +273,11 @@ const char* window_display_name(SDL_Window* window) {
     return name ? name : "this display";
 }
 
-void window_set_framed(SDL_Window* window, const WindowSize& asked) {
+void window_leave_fullscreen(SDL_Window* window) {
     SDL_SetWindowFullscreen(window, 0);
+}
+
+void window_resize(SDL_Window* window, const WindowSize& asked) {
     if (SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED) {
         SDL_RestoreWindow(window);  // or desktops keep it as large as it is
     }

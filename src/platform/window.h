@@ -71,8 +71,10 @@ void window_show_cursor(bool show);
 /// The name of the display that shows most of the window.
 const char* window_display_name(SDL_Window* window);
 
-/// A window with a frame, in the middle of its display; sizes as in WindowOptions.
-void window_set_framed(SDL_Window* window, const WindowSize& size);
+/// Gives the window its frame back. The desktop knows where it was: in a tile, maximised, or where the player put it.
+void window_leave_fullscreen(SDL_Window* window);
+/// Puts a window with a frame into the middle of its display; sizes as in WindowOptions.
+void window_resize(SDL_Window* window, const WindowSize& size);
 /// Covers the display. With a size, the display changes to that mode while the window is in front; false when it has
 /// no such mode and stays as it is.
 bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode = {});

@@ -67,6 +67,9 @@ void use_the_window() {
     };
     gpu::game_window_set_display(1, 0, 0);
     await("the window covers the screen", [&] { return has_size(640, 480) && desktop.pixel(5, 5) == 0x0000FF; });
+    const app::Settings& settings = app::settings();
+    gpu::game_window_set_display(0, static_cast<s32>(settings.width), static_cast<s32>(settings.height));
+    await("the window is back in its tile", [&] { return has_size(300, 200); });
     gpu::game_window_set_display(0, 320, 240);
     await("the window is small", [&] { return has_size(320, 240) && desktop.pixel(319, 239) == 0x0000FF; });
 

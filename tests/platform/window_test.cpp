@@ -74,6 +74,22 @@ TEST(WindowTest, LeavesRoomForItsFrame) {
     EXPECT_EXIT(get_frame(), testing::ExitedWithCode(0), "");
 }
 
+TEST(WindowTest, KnowsItsSizeWhereTheDesktopRefusesAnother) {
+    const VirtualDisplay display;
+    if (!std::getenv("VIRTUAL_DISPLAY")) {
+        GTEST_SKIP() << "a display has one window manager";
+    }
+    const auto resize = [] {
+        SDL_Window* const window = platform::window_open({.title = "in a tile", .size = {320, 240}});
+        Display* const manager = XOpenDisplay(nullptr);
+        XSelectInput(manager, DefaultRootWindow(manager), SubstructureRedirectMask);  // it grants nothing
+        XSync(manager, False);
+        platform::window_resize(window, {200, 150});
+        std::_Exit(platform::window_size(window) == platform::WindowSize{320, 240} ? 0 : 1);
+    };
+    EXPECT_EXIT(resize(), testing::ExitedWithCode(0), "");
+}
+
 /// As while the player moves the window by its title bar.
 TEST(WindowTest, HoldsTheCursorAsSoonAsTheDesktopLetsGoOfTheMouse) {
     const VirtualDisplay display;

@@ -24,6 +24,8 @@ class WindowManager {
             XGetWindowAttributes(display, DefaultRootWindow(display), &screen);
             XMoveResizeWindow(display, message.window, 0, 0, static_cast<unsigned>(screen.width),
                               static_cast<unsigned>(screen.height));
+        } else {
+            XMoveResizeWindow(display, message.window, 10, 10, 300, 200);  // its tile
         }
     }
 
