@@ -209,6 +209,7 @@ TEST_F(DoorsTest, TheHeroGoesThroughAndBack) {
 
 TEST_F(DoorsTest, TheCameraLooksAtTheDoorFromTheHerosSide) {
     begin();
+    scene_frame_move(hero->frame, {20, 0, -32});  // he has walked up against it
     run(*frame_duration);
     DoorPassage& passage = controller->scratch<DoorPassage>();
     controller->state = HeroState::door;

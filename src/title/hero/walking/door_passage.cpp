@@ -212,13 +212,13 @@ void look_at_door(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
 }
 
 /// Across the doorway from the hinges, so that the open door does not hide the hero.
-void measure(Ptr<ActorRecord> hero, Ptr<DoorPassage> passage) {
+void measure(Ptr<ActorRecord>, Ptr<DoorPassage> passage) {
     constexpr f32 aside = 0.35f, down = -0.2f;
     const auto seen_from_door = [](const Vec3& point) { return untransform(point, *passed_door_place); };
     const Ptr<SceneFrame> door = model_of(*passage->door);
     const Vec3 hinge = door ? transform({0, door->centre.y - door->half_extents.y, 0}, scene_frame_world(door))
                             : passed_door_place->translation();
-    const bool is_before = seen_from_door(scene_frame_world(hero->frame).translation()).z < -before_door / 2;
+    const bool is_before = passage->phase == begins;  // he can stand so near that his place does not tell
     const Vec3 view{seen_from_door(hinge).x > 0 ? aside : -aside, down, is_before ? 1.0f : -1.0f};
     passage->camera_direction = normalised(rotate(view, *passed_door_place));
 }
