@@ -80,12 +80,19 @@ X11Window x11_window(SDL_Window* window) {
 }
 
 /// A desktop of tiles keeps a window's size when it asks for another one. SDL believes that it has that, and the
-/// picture would fill a corner.
+/// picture would fill a corner. Only time tells such a desktop from a busy one, which grants it late.
 void keep_refused_size(SDL_Window* window) {
+    constexpr u32 pause = 50;  // ms
     const auto [display, handle] = x11_window(window);
     const WindowSize size = window_size(window);
     XWindowAttributes real;
-    if (display && XGetWindowAttributes(display, handle, &real) && size != WindowSize{real.width, real.height}) {
+    const auto is_other = [&] {
+        return display && XGetWindowAttributes(display, handle, &real) && size != WindowSize{real.width, real.height};
+    };
+    for (int tries = 0; tries < 20 && is_other(); ++tries) {
+        SDL_Delay(pause);
+    }
+    if (is_other()) {
         SDL_SetWindowSize(window, real.width, real.height);
     }
 }

@@ -5,6 +5,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <thread>
 
 #include "support/virtual_display.h"
 
@@ -74,20 +75,35 @@ TEST(WindowTest, LeavesRoomForItsFrame) {
     EXPECT_EXIT(get_frame(), testing::ExitedWithCode(0), "");
 }
 
-TEST(WindowTest, KnowsItsSizeWhereTheDesktopRefusesAnother) {
+TEST(WindowTest, KnowsItsSizeWhereTheDesktopRefusesAnotherOrGrantsItLate) {
     const VirtualDisplay display;
     if (!std::getenv("VIRTUAL_DISPLAY")) {
         GTEST_SKIP() << "a display has one window manager";
     }
-    const auto resize = [] {
+    const auto resize = [](bool is_granted) {
         SDL_Window* const window = platform::window_open({.title = "in a tile", .size = {320, 240}});
         Display* const manager = XOpenDisplay(nullptr);
-        XSelectInput(manager, DefaultRootWindow(manager), SubstructureRedirectMask);  // it grants nothing
+        XSelectInput(manager, DefaultRootWindow(manager), SubstructureRedirectMask);
         XSync(manager, False);
+        const auto grant_late = [manager] {
+            XEvent event{};
+            while (event.type != ConfigureRequest) {
+                XNextEvent(manager, &event);
+            }
+            std::this_thread::sleep_for(std::chrono::milliseconds(400));
+            XResizeWindow(manager, event.xconfigurerequest.window, 200, 150);
+            XSync(manager, False);
+        };
+        if (is_granted) {
+            std::thread(grant_late).detach();
+        }
         platform::window_resize(window, {200, 150});
-        std::_Exit(platform::window_size(window) == platform::WindowSize{320, 240} ? 0 : 1);
+        const platform::WindowSize expected =
+            is_granted ? platform::WindowSize{200, 150} : platform::WindowSize{320, 240};
+        std::_Exit(platform::window_size(window) == expected ? 0 : 1);
     };
-    EXPECT_EXIT(resize(), testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(resize(false), testing::ExitedWithCode(0), "");
+    EXPECT_EXIT(resize(true), testing::ExitedWithCode(0), "");
 }
 
 /// As while the player moves the window by its title bar.
