@@ -79,6 +79,17 @@ X11Window x11_window(SDL_Window* window) {
     return {info.info.x11.display, info.info.x11.window};
 }
 
+/// Some Wayland desktops leave the frame to the program. SDL 2.26 hides the new window to draw one, and forgets to show
+/// it again.
+void show_forgotten_window(SDL_Window* window) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    if (SDL_GetWindowWMInfo(window, &info) && info.subsystem == SDL_SYSWM_WAYLAND && !info.info.wl.xdg_surface) {
+        SDL_HideWindow(window);
+        SDL_ShowWindow(window);
+    }
+}
+
 /// A desktop of tiles keeps a window's size when it asks for another one. SDL believes that it has that, and the
 /// picture would fill a corner. Only time tells such a desktop from a busy one, which grants it late.
 void keep_refused_size(SDL_Window* window) {
@@ -172,7 +183,9 @@ SDL_Window* window_open(const WindowOptions& options) {
     SDL_StopTextInput();  // or an input method, such as one for Chinese, keeps the letters that move the hero
     if (!window) {
         sdl_stop(SDL_INIT_VIDEO);
+        return nullptr;
     }
+    show_forgotten_window(window);
     return window;
 }
 
