@@ -93,13 +93,14 @@ static f32 picture_alpha() {
 /// Draws the last picture over this one, a little larger; or only white, while there is no picture.
 static void draw_over_screen() {
     constexpr f32 width = 640, height = 480, enlargement = 1.045f;
+    constexpr Vec2 picture_begin{0, 0}, picture_end{1, 1};
     render_reset_draw_state();
     render_set_viewport(-1, 1, -enlargement, enlargement);
     screen_tint_material->textures[0] = screen_grab_get_second_texture();
     const bool has_picture = bool{screen_tint_material->textures[0]};
     material_block_apply(*screen_tint_material);
     const Vec4 colour{1, 1, 1, has_picture ? picture_alpha() : *screen_tint_strength};
-    screen_box_fill(0, 0, width, height, colour, 0);
+    screen_box_draw(0, 0, width, height, &picture_begin, &picture_end, &colour, 0);
     render_use_whole_viewport();
 }
 

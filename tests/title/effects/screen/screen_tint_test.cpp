@@ -1,7 +1,7 @@
 // The after-image of the screen: how it fades, and when it holds a picture.
 #include "title/effects/screen/screen_tint.h"
 
-#include "support/title_test.h"
+#include "support/drawing_test.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/screen/screen_grab.h"
 
@@ -9,7 +9,7 @@ using namespace title;
 
 namespace {
 
-class ScreenTintTest : public TitleTest {
+class ScreenTintTest : public DrawingTest {
   protected:
     static f32 draw(int frames) {
         for (int i = 0; i < frames; ++i) {
@@ -44,6 +44,22 @@ TEST_F(ScreenTintTest, HoldsOnePictureAtMost) {
     EXPECT_EQ(pictures, 0);
     screen_tint_grab_release();
     EXPECT_EQ(pictures, 0);
+}
+
+TEST_F(ScreenTintTest, LaysAllOfTheLastPictureOverTheScreen) {
+    *effect_frame_time = 1;
+    screen_tint_reset();
+    screen_tint_grab_acquire();
+    screen_tint_start(1);
+    draw(1);
+    renderer->vertices.clear();
+    draw(1);
+    ASSERT_GE(renderer->vertices.size(), 6u);
+    for (const BatchVertex& corner : std::span(renderer->vertices).first(6)) {  // then the next picture is taken
+        EXPECT_EQ(corner.texture.x, corner.position.x / screen_width);
+        EXPECT_EQ(corner.texture.y, corner.position.y / screen_height);
+    }
+    screen_tint_reset();
 }
 
 }  // namespace
