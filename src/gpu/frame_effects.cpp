@@ -75,6 +75,12 @@ std::span<const std::byte> bytes_of(const T& constants) {
 
 void FrameEffects::bloom(graphics::Texture& target, graphics::Texture& picture, u32 strength) {
     const graphics::TextureOptions& size = graphics::texture_options(picture);
+    // As wide on the screen at any resolution: of finer pictures, the first ones only lead to the size of the others.
+    constexpr u32 spreading = 4;
+    constexpr f32 console_lines = 480;
+    const f32 finer = std::log2(std::max(1.0f, static_cast<f32>(size.height) / console_lines));
+    const u32 first = static_cast<u32>(std::lround(finer));
+    glows_.resize(first + spreading);
     for (u32 i = 0; i < glows_.size(); ++i) {
         const u32 width = std::max(1u, size.width >> (i + 1)), height = std::max(1u, size.height >> (i + 1));
         const bool fits = glows_[i] && graphics::texture_options(*glows_[i]).width == width &&
@@ -94,7 +100,7 @@ void FrameEffects::bloom(graphics::Texture& target, graphics::Texture& picture, 
                         .sources = {glows_[i - 1].get()},
                         .constants = bytes_of(whole)});
     }
-    for (u32 i = glows_.size() - 1; i > 0; --i) {
+    for (std::size_t i = glows_.size() - 1; i > first; --i) {
         painter_.paint({.effect = spread_effect,
                         .target = glows_[i - 1].get(),
                         .sources = {glows_[i].get()},
@@ -103,7 +109,7 @@ void FrameEffects::bloom(graphics::Texture& target, graphics::Texture& picture, 
     }
     painter_.paint({.effect = spread_effect,
                     .target = &target,
-                    .sources = {glows_[0].get()},
+                    .sources = {glows_[first].get()},
                     .constants = bytes_of(part),
                     .blend = added});
 }

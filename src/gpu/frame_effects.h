@@ -1,6 +1,8 @@
 // What happens to a frame between the title's last draw and the window, as the player's settings want it.
 #pragma once
 
+#include <vector>
+
 #include "app/settings.h"
 #include "gpu/smaa.h"
 #include "gpu/window_overlay.h"
@@ -31,7 +33,7 @@ class FrameEffects {
     Smaa smaa_;
     std::array<graphics::Owned<graphics::Texture>, 2> pictures_;  // that take turns
     u32 latest_ = 0;
-    std::array<graphics::Owned<graphics::Texture>, 4> glows_;  // each half as wide and high as the one before
+    std::vector<graphics::Owned<graphics::Texture>> glows_;  // each half as wide and high as the one before
 
     graphics::Owned<graphics::Texture> overlay_;
     u32 overlay_version_ = 0;

@@ -70,6 +70,24 @@ TEST_F(FrameEffectsTest, ColoursFollowTheSettings) {
     EXPECT_NEAR(finish(grey, {.contrast = 100})[0], 0x60 * 2 - 255 / 2, 2);
 }
 
+TEST_F(FrameEffectsTest, GlowReachesAsFarInFinePictures) {
+    Painter painter(device(), *commands);
+    FrameEffects effects(device(), *commands, painter);
+    const auto glow_below_lamp = [&](u32 lines) {
+        const u32 width = lines / 8;
+        const graphics::Owned<graphics::Texture> picture =
+            graphics::texture_create(device(), {.width = width, .height = lines, .target = true});
+        graphics::set_targets(*commands, {picture.get()});
+        graphics::clear(*commands, {.colour = {{0, 0, 0, 1}}});
+        graphics::clear(*commands, {.colour = {{1, 1, 1, 1}}}, {{{0, 0, width, lines / 2}}});
+        effects.bloom(*picture, *picture, 100);
+        return pixels(*picture)[lines * 25 / 48 * width] & 0xFF;
+    };
+    const u32 glow = glow_below_lamp(480);
+    EXPECT_GT(glow, 20u);
+    EXPECT_NEAR(glow_below_lamp(1920), glow, 3);
+}
+
 TEST_F(FrameEffectsTest, OverlayLiesOverThePictureButNotInIt) {
     Painter painter(device(), *commands);
     FrameEffects effects(device(), *commands, painter);
