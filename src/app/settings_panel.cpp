@@ -175,16 +175,23 @@ void draw_note(std::string text, f32 scale) {
     ImGui::PopTextWrapPos();
 }
 
-/// A label, and the value between two arrows. The whole row takes the focus of keyboard and pad, also when the mouse
-/// moves there.
+/// Has keys and pad change the last item while the mouse is on it, also on an arrow that lies there.
+void focus_under_mouse() {
+    if (ImGui::IsWindowHovered() && ImGui::IsItemHovered(ImGuiHoveredFlags_AllowWhenOverlapped) &&
+        !ImGui::IsItemFocused()) {
+        ImGui::SetFocusID(ImGui::GetItemID(), ImGui::GetCurrentWindow());
+    }
+}
+
+/// A label, and the value between two arrows. The whole row takes the focus of keyboard and pad.
 void draw_setting(const rows::Row& row, f32 scale) {
     ImGui::PushID(row.label);
     const ImVec2 start = ImGui::GetCursorPos();
     const f32 height = ImGui::GetFrameHeight(), gap = ImGui::GetStyle().ItemSpacing.x;
     const f32 width = std::max(440 * scale, ImGui::GetContentRegionAvail().x);
-    constexpr int flags = int{ImGuiSelectableFlags_AllowItemOverlap} | int{ImGuiSelectableFlags_SetNavIdOnHover};
-    const bool is_pressed = ImGui::Selectable("##row", false, flags, {width, height});
+    const bool is_pressed = ImGui::Selectable("##row", false, ImGuiSelectableFlags_AllowItemOverlap, {width, height});
     ImGui::SetItemAllowOverlap();
+    focus_under_mouse();
     if (std::exchange(wants_focus, false)) {
         take_focus();
     }

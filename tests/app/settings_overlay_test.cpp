@@ -145,14 +145,21 @@ TEST_F(SettingsOverlayTest, KeysChangeTheRowUnderTheMouse) {
     tap(key::Down);
     tap(key::Down);
     ImGuiWindow* const rows = ImGui::GetCurrentContext()->NavWindow;
-    const ImVec2 aspect = ImGui::WindowRectRelToAbs(rows, rows->NavRectRel[0]).GetCenter();
+    const ImRect aspect = ImGui::WindowRectRelToAbs(rows, rows->NavRectRel[0]);
     tap(key::Up);
     tap(key::Up);
-    give({.type = Type::mouse_moved, .cursor_x = static_cast<s32>(aspect.x), .cursor_y = static_cast<s32>(aspect.y)});
+    const s32 y = static_cast<s32>(aspect.GetCenter().y);
+    give({.type = Type::mouse_moved, .cursor_x = static_cast<s32>(aspect.Min.x) + 20, .cursor_y = y});
     frames(2);
     tap(key::Right);
-    EXPECT_EQ(app::settings().display_mode, app::DisplayWindowed);
     EXPECT_EQ(app::settings().aspect, app::Aspect16To9);
+    tap(key::Up);
+    tap(key::Up);
+    click(aspect.Max.x - 22, aspect.GetCenter().y);
+    EXPECT_EQ(app::settings().aspect, app::AspectStretch) << "by the arrow there";
+    tap(key::Left);
+    EXPECT_EQ(app::settings().aspect, app::Aspect16To9);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayWindowed);
 }
 
 TEST_F(SettingsOverlayTest, WhatTheWheelDidInTheGameIsOver) {

@@ -86,18 +86,24 @@ TEST(WindowTest, KnowsItsSizeWhereTheDesktopRefusesAnotherOrGrantsItLate) {
         XSelectInput(manager, DefaultRootWindow(manager), SubstructureRedirectMask);
         XSync(manager, False);
         const auto grant_late = [manager] {
-            XEvent event{};
-            while (event.type != ConfigureRequest) {
+            for (;;) {
+                XEvent event;
                 XNextEvent(manager, &event);
+                const XConfigureRequestEvent& asked = event.xconfigurerequest;
+                if (event.type == ConfigureRequest && asked.value_mask & CWWidth) {
+                    std::this_thread::sleep_for(std::chrono::milliseconds(400));
+                    XResizeWindow(manager, asked.window, static_cast<u32>(asked.width), static_cast<u32>(asked.height));
+                    XSync(manager, False);
+                }
             }
-            std::this_thread::sleep_for(std::chrono::milliseconds(400));
-            XResizeWindow(manager, event.xconfigurerequest.window, 200, 150);
-            XSync(manager, False);
         };
         if (is_granted) {
             std::thread(grant_late).detach();
         }
         platform::window_resize(window, {200, 150});
+        for (int i = 0; i < 100; ++i) {  // some versions of SDL learn it only now
+            platform::window_take_events(std::chrono::milliseconds(10), [](const SDL_Event&) {});
+        }
         const platform::WindowSize expected =
             is_granted ? platform::WindowSize{200, 150} : platform::WindowSize{320, 240};
         std::_Exit(platform::window_size(window) == expected ? 0 : 1);

@@ -47,10 +47,11 @@ class Desktop {
     Desktop(const Desktop&) = delete;
     Desktop& operator=(const Desktop&) = delete;
 
-    /// 0xRRGGBB, or nothing like it while the window is not shown: X ends the process of those who ask then.
+    /// 0xRRGGBB, or nothing like it while the window is not shown there: X ends the process of those who ask then.
     u32 pixel(int x, int y) {
         XWindowAttributes window;
-        if (!XGetWindowAttributes(display_, window_, &window) || window.map_state != IsViewable) {
+        if (!XGetWindowAttributes(display_, window_, &window) || window.map_state != IsViewable || x >= window.width ||
+            y >= window.height) {
             return ~0u;
         }
         XImage* const image = XGetImage(display_, window_, x, y, 1, 1, AllPlanes, ZPixmap);
