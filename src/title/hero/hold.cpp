@@ -95,7 +95,7 @@ void hero_hold_start() {
         *hold_is_requested = true;  // his frame holds him when the spell is over
         return;
     }
-    spell_cast_request(hero, controller, nullptr);
+    spell_cast_end(hero, controller);
     show_carried_object(*controller, false);
     sound_pushed_object(*controller, false);
     *hold_is_requested = false;
@@ -132,7 +132,7 @@ void hero_hold_end() {
             controller->state = HeroState::start_on_foot;
             break;
         case HeroState::releasing_spell:  // the wish to hold him has ended before his spell
-            spell_cast_request(hero, controller, nullptr);
+            spell_cast_end(hero, controller);
             break;
         default:
             break;

@@ -252,10 +252,6 @@ HeroCameraGoal hero_state_camera_goal(HeroState state) {
 
 namespace {
 
-void end_cast(Hero hero, Controller controller) {
-    spell_cast_request(hero, controller, nullptr);
-}
-
 void end_look_around() {
     if (*camera_mode == CameraMode::look_around) {
         camera_manager_request_mode(CameraMode::follow);
@@ -314,7 +310,7 @@ void hang_on(Hero hero, HeroController& controller, Ptr<SceneFrame> frame, const
 }
 
 void enter_attached(Hero hero, Controller controller) {
-    end_cast(hero, controller);
+    spell_cast_end(hero, controller);
     hero_contact_attach_enter(hero, controller->scratch<HeroAttachState>(), controller->attach_request);
 }
 
@@ -372,7 +368,7 @@ HeroAirborneState& prepare_body(HeroController& controller) {
 }
 
 void enter_airborne(Hero hero, Controller controller) {
-    end_cast(hero, controller);
+    spell_cast_end(hero, controller);
     hero_airborne_enter(hero, controller->scratch<HeroAirborneState>(), controller->airborne_request);
 }
 
@@ -414,7 +410,7 @@ void enter_hit(Hero hero, Controller controller) {
 }
 
 void enter_door(Hero hero, Controller controller) {
-    end_cast(hero, controller);
+    spell_cast_end(hero, controller);
     hero_door_passage_start(hero, controller->scratch<DoorPassage>(), controller->door_request);
 }
 
@@ -464,7 +460,7 @@ void enter_taking_card(Hero hero, Controller controller) {
 }
 
 void enter_throwing(Hero hero, Controller controller) {
-    end_cast(hero, controller);
+    spell_cast_end(hero, controller);
     controller->state = HeroState::throwing;
     thrown_object_release_enter(hero, controller->thrown);
 }
@@ -478,7 +474,7 @@ bool update_throwing(Hero hero, Controller controller) {
 }
 
 void enter_throwing_follower(Hero hero, Controller controller) {
-    end_cast(hero, controller);
+    spell_cast_end(hero, controller);
     controller->state = HeroState::throwing_follower;
     follower_throw_enter(hero, controller->follower_throw);
 }

@@ -253,7 +253,7 @@ void take_hit(Hero hero, Controller controller) {
     if (!hero->message.is_pending) {
         return;
     }
-    spell_cast_request(hero, controller, nullptr);
+    spell_cast_end(hero, controller);
     switch (controller->state) {
         case HeroState::start_on_foot:
         case HeroState::on_foot:
@@ -319,7 +319,7 @@ void stay_held(Hero hero, Controller controller) {
     constexpr u8 keeps_casting = 1;
     const bool shows_kept_model = hero->models.last_played == *kept_model && !(hero->flags & NamedObject::switched_off);
     if (!shows_kept_model && !(controller->cast_flags & keeps_casting)) {
-        spell_cast_request(hero, controller, nullptr);
+        spell_cast_end(hero, controller);
     }
     hero_placement_step(hero, controller, false);
 }

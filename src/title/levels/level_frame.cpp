@@ -96,7 +96,7 @@ void open_menu() {
     }
     if (is_pressed(pause_control)) {
         if (*hero_actor && (*hero_actor)->controller) {
-            spell_cast_request(*hero_actor, hero_controller_get(), nullptr);  // ends a spell that he aims
+            spell_cast_end(*hero_actor, hero_controller_get());
         }
         game_state_set(GameState::paused);
     } else if (is_pressed(close_screen_control)) {

@@ -121,7 +121,7 @@ void event_poll_prompt_3(Ptr<EventBinding> binding) {
     }
     *prompt_3_is_wanted = true;
     if (action_is_pressed()) {
-        spell_cast_request(*hero_actor, hero_controller_get(), nullptr);  // ends a running one
+        spell_cast_end(*hero_actor, hero_controller_get());
         event_binding_post(binding, 0);
     }
 }

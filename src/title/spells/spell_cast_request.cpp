@@ -30,23 +30,6 @@ namespace {
 
 constexpr Array<const u32, 12> spell_request_cases{0xC28A8};  // code addresses, by spell from 1 on
 
-void end_cast(Ptr<ActorRecord> hero, HeroController& controller) {
-    if (controller.state == HeroState::start_releasing_spell || controller.state == HeroState::releasing_spell) {
-        controller.state = HeroState::start_on_foot;
-    }
-    if (controller.cast_animation) {
-        spell_cast_fade_animation(hero, controller.cast_animation);
-    }
-    if (controller.cast_effect) {
-        const bool ends_already = effect_object_get_state(controller.cast_effect) == EffectState::bursting;
-        spell_cast_fade_effects(controller, !ends_already);
-    }
-    controller.cast_effect = nullptr;
-    controller.cast_animation = nullptr;
-    controller.cast_phase = CastPhase::idle;
-    context_action_withdraw(ContextAction::dodge);
-}
-
 /// The level decides whether the hero can cast his first spell yet.
 bool first_spell_is_allowed() {
     post_to_bindings(*spell_cast_event, [](const EventBinding&) { return true; });
@@ -98,11 +81,28 @@ bool spell_cast_find_effect(u32 spell, Ptr<EffectObject>& effect) {
     }
 }
 
+void spell_cast_end(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
+    if (controller->state == HeroState::start_releasing_spell || controller->state == HeroState::releasing_spell) {
+        controller->state = HeroState::start_on_foot;
+    }
+    if (controller->cast_animation) {
+        spell_cast_fade_animation(hero, controller->cast_animation);
+    }
+    if (controller->cast_effect) {
+        const bool ends_already = effect_object_get_state(controller->cast_effect) == EffectState::bursting;
+        spell_cast_fade_effects(*controller, !ends_already);
+    }
+    controller->cast_effect = nullptr;
+    controller->cast_animation = nullptr;
+    controller->cast_phase = CastPhase::idle;
+    context_action_withdraw(ContextAction::dodge);
+}
+
 GUEST_FUNCTION(sub_000C25D0, spell_cast_request);
 void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const SpellCastRequest* request) {
     const bool was_recovering = controller->cast_phase == CastPhase::recovering;
     if (!request || was_recovering) {
-        end_cast(hero, *controller);
+        spell_cast_end(hero, controller);
     }
     if (!request || (request->spell == Spell::light && was_recovering) || controller->cast_phase != CastPhase::idle) {
         return;

@@ -21,6 +21,9 @@ void spell_cast_request_reset();
 /// Looks for the effect of a spell. Without one in the level the spell runs unseen. False: it does not run at all.
 bool spell_cast_find_effect(u32 spell, Ptr<EffectObject>& effect);
 
+/// Ends the spell that the hero casts, if any: its effect fades, and who was releasing it stands again.
+void spell_cast_end(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
+
 /// Starts the spell that the request names; ends the running one when there is no request or that spell is recovering.
 void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const SpellCastRequest* request);
 

@@ -23,7 +23,7 @@ namespace {
 void start_cast(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& unlock = controller->scratch<HeroUnlockState>();
     unlock = {};
-    spell_cast_request(hero, controller, nullptr);
+    spell_cast_end(hero, controller);
     if (controller->unlock_spell_request == Spell::unlock) {
         unlock.effect = effect_part_find(hero, unlock_spell_suffix);
     }

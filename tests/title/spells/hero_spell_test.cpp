@@ -129,7 +129,7 @@ TEST_F(HeroSpellTest, WhoeverNeedsTheHeroEndsHisSpell) {
     request();
     run(20, true);
     controller->state = HeroState::releasing_spell;
-    spell_cast_request(hero, controller, nullptr);
+    spell_cast_end(hero, controller);
     EXPECT_EQ(controller->state, HeroState::start_on_foot);
     EXPECT_EQ(controller->cast_phase, CastPhase::idle);
     EXPECT_EQ(commands.back(), EffectCommand::stop);

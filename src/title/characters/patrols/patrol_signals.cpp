@@ -120,7 +120,7 @@ void patrol_catch_on_contact(u32, Ptr<ActorRecord> touched, Ptr<ActionRecord> ac
     const Ptr<ActorRecord> hero = *hero_actor;
     const bool is_caught = !shot_camera_is_running() && touched == hero;
     if (is_caught) {
-        spell_cast_request(hero, hero->controller.as<HeroController>(), nullptr);
+        spell_cast_end(hero, hero->controller.as<HeroController>());
         hero_caught_start();
         play_caught_music();
     }

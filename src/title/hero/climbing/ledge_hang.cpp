@@ -216,7 +216,7 @@ void hero_ledge_hang_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller
     auto& hang = controller->scratch<HeroHangState>();
     const LedgeHang& ledge = controller->ledge_hang;
     const Mat4 world = scene_frame_world(ledge.frame);
-    spell_cast_request(hero, controller, nullptr);
+    spell_cast_end(hero, controller);
     hang.kind = ledge.kind;
     hang.can_shift_to_wall = ledge.can_shift_to_wall;
     if (ledge.kind == LedgeHang::grabs) {

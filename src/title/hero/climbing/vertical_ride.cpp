@@ -134,7 +134,7 @@ void hero_vertical_travel_enter(Ptr<ActorRecord> hero, Ptr<HeroController> contr
     const TravelPose& offer = controller->travel_offer;
     auto& travel = controller->scratch<HeroTravelState>();
 
-    spell_cast_request(hero, controller, nullptr);
+    spell_cast_end(hero, controller);
     hero_part_table_add(HeroPart::on_ride);
     TravelPose beside{}, on_top{};
     hero_vertical_travel_pose_beside(hero, controller, offer.course, beside);

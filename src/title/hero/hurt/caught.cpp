@@ -29,7 +29,7 @@ static Ptr<EffectObject> holding_effect() {
 /// button would free him.
 static void be_caught() {
     const Ptr<ActorRecord> hero = *hero_actor;
-    spell_cast_request(hero, hero_controller_get(), nullptr);
+    spell_cast_end(hero, hero_controller_get());
     if (const Ptr<EffectObject> effect = holding_effect()) {
         effect_borrow_for(hero->frame, effect, scene_frame_world(hero->frame));
         effect_object_command(effect, EffectCommand::start, 1);

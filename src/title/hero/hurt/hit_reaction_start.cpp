@@ -198,7 +198,7 @@ void start_throw(Hero hero, Ptr<HeroController> controller, Hit& hit) {
     constexpr f32 safe_time = 5, reach = 400;
     constexpr Number ground_reach{0x1FAC3C, 1.5};  // half heights of his body
 
-    spell_cast_request(hero, controller, nullptr);
+    spell_cast_end(hero, controller);
     *focus_object = nullptr;
     hero_play(HeroModel::thrown_back, PlayMode::once);
     actor_hold_start(hero->message, safe_time, 1, 0);

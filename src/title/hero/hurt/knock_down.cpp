@@ -111,7 +111,7 @@ void hero_knock_down_start(bool take_health, Callback<void()> completed) {
     if (take_health) {
         take_partial_unit();
     }
-    spell_cast_request(*hero_actor, hero_controller_get(), nullptr);
+    spell_cast_end(*hero_actor, hero_controller_get());
 }
 
 namespace {
@@ -148,7 +148,7 @@ constexpr Ptr<Ptr<SceneFrame>> respawn_room_frame{held<0x33E220>};
 bool stands_again(Ptr<HeroController> controller) {
     const bool is_held = controller->state == HeroState::held;
     if ((is_held ? kept_controller : controller)->state != HeroState::flying) {
-        spell_cast_request(*hero_actor, controller, nullptr);  // he may have cast another while the picture darkened
+        spell_cast_end(*hero_actor, controller);  // he may have cast another while the picture darkened
         controller->state = HeroState::start_on_foot;
     } else if (controller->flight.state != FlightRecord::waiting_for_models) {
         flight_get_off(*hero_actor, controller);

@@ -103,7 +103,7 @@ GUEST_FUNCTION(sub_000825E0, hero_pickup_search_enter);
 void hero_pickup_search_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr Ptr<char> names[] = {Text{0x205AAC, "search 1"}, Text{0x205A9C, "search 2"}, Text{0x205A8C, "search 3"},
                                    Text{0x205A78, "search 4"}, receive_model_name};
-    spell_cast_request(hero, controller, nullptr);
+    spell_cast_end(hero, controller);
     auto& search = controller->scratch<HeroSearchState>();
     search.frame = controller->search_offer.frame;
     search.has_begun = search.has_opened = false;
@@ -226,7 +226,7 @@ GUEST_FUNCTION(sub_00081D60, hero_pickup_card_enter);
 void hero_pickup_card_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     constexpr f32 approach_distance = 15;
 
-    spell_cast_request(hero, controller, nullptr);
+    spell_cast_end(hero, controller);
     const InteractionCandidate& offer = controller->card_offer;
     auto& card = controller->scratch<HeroCardState>();
     card = {};

@@ -45,7 +45,7 @@ GUEST_FUNCTION(sub_0007F2E0, hero_animated_move_ledge_enter);
 void hero_animated_move_ledge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& mount = controller->scratch<HeroMountState>();
     const LedgeTarget& ledge = controller->ledge_target;
-    spell_cast_request(hero, controller, nullptr);
+    spell_cast_end(hero, controller);
     mount.mode = ledge.mode;
     mount.target = ledge.placement;
     const auto model = controller->mount_models[ledge.mode];
@@ -75,7 +75,7 @@ GUEST_FUNCTION(sub_00080530, hero_animated_move_edge_enter);
 void hero_animated_move_edge_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& jump = controller->scratch<HeroGapJumpState>();
     const EdgeTarget& spot = controller->edge_target;
-    spell_cast_request(hero, controller, nullptr);
+    spell_cast_end(hero, controller);
     jump.mode = spot.mode;
     jump.target = spot.placement;
     jump.start = scene_frame_world(hero->frame);
@@ -104,7 +104,7 @@ GUEST_FUNCTION(sub_00082DC0, hero_animated_move_slide_enter);
 void hero_animated_move_slide_enter(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
     auto& slide = controller->scratch<HeroSlideState>();
     const SlideCandidate& offer = controller->slide_offer;
-    spell_cast_request(hero, controller, nullptr);
+    spell_cast_end(hero, controller);
     slide.index = offer.index;
     slide.frame = offer.frame;
     slide.frame_world = scene_frame_world(offer.frame);

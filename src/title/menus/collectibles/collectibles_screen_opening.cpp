@@ -27,7 +27,7 @@ GUEST_FUNCTION(sub_00040CB0, collectibles_screen_open);
 void collectibles_screen_open() {
     constexpr Number widest_swing{0x1FAC6C, 10};
     constexpr s16 progress_book_entry = 5;
-    spell_cast_request(*hero_actor, hero_controller_get(), nullptr);
+    spell_cast_end(*hero_actor, hero_controller_get());
     game_state_set(GameState::collectibles);
     *arrow_swing = static_cast<f32>(widest_swing);
     *arrow_swing_direction = -1;
