@@ -34,17 +34,14 @@ static bool meets_hero(const WalkerRecord& walker, const Vec3& point) {
 static bool meets_actor(WalkerRecord& walker, const Vec3& from, const Vec3& to) {
     const auto owner = walker.window.owner.as<ActorRecord>();
     const Ptr<NavGrid> grid = walker.window.grid;
-    if (!actor_contact_find_occupant(owner, grid, to, &walker.push_direction, &walker.blocker)) {
-        return false;
-    }
     Vec3 away{};
     Ptr<ActorRecord> touched;
-    const bool gets_free = actor_contact_find_occupant(owner, grid, from, &away, &touched) &&
-                           touched == walker.blocker && dot(to - from, away) > 0;
-    if (gets_free) {
+    const bool leaves = actor_contact_find_occupant(owner, grid, from, &away, &touched) && dot(to - from, away) > 0;
+    actor_contact_find_occupant(owner, grid, to, &walker.push_direction, &walker.blocker);
+    if (leaves && walker.blocker == touched) {
         walker.blocker = nullptr;
     }
-    return !gets_free;
+    return bool{walker.blocker};
 }
 
 GUEST_FUNCTION(sub_000A5230, walker_movement_update);

@@ -109,6 +109,7 @@ TEST_F(ActorContactTest, WalkersTakeBackAStepThatIsBlocked) {
         EXPECT_NEAR(position.x, blocker ? from : from + 10, 1e-3);
         EXPECT_EQ(heading == 0, static_cast<bool>(blocker));
         EXPECT_EQ(walker->blocker, blocker);
+        EXPECT_TRUE(blocker != other || walker->window.grid->obstacles[0].last_contact == 1);
     }
 }
 
