@@ -104,43 +104,57 @@ static ContextAction present_action(const HeroController& hero) {
     const ContextAction named = *context_action;
     const bool belongs_to_carrying = named == ContextAction::throw_carried || named == ContextAction::set_down ||
                                      named == ContextAction::put_into_socket;
-    if (hero.state == HeroState::caught && (belongs_to_place(named) || belongs_to_carrying)) {
-        return ContextAction::none;  // others may offer a way to free himself
+    if (hero.state == HeroState::caught && belongs_to_carrying) {
+        return ContextAction::none;
     }
     if (!belongs_to_place(named)) {
-        return named;
+        return named;  // others may offer a caught hero a way to free himself
     }
     if (*camera_mode == CameraMode::look_around) {
         return ContextAction::none;
     }
-    if (hero.state == HeroState::aiming) {
-        return ContextAction::dodge;
+    switch (hero.state) {
+        case HeroState::start_aiming:
+        case HeroState::aiming:
+        case HeroState::start_releasing_spell:
+        case HeroState::releasing_spell:
+            return ContextAction::dodge;
+        case HeroState::start_dodging:
+        case HeroState::dodging:
+        case HeroState::caught:
+            return ContextAction::none;
+        default:
+            break;
     }
     const bool is_found_last =
         named == ContextAction::ride || named == ContextAction::search || named == ContextAction::reward;
     return is_found_last && hero.push_offer.is_found ? ContextAction::push : named;
 }
 
-/// The game begins to fade in the caption with each change, so that it would hardly be seen where the hero can do two
-/// things.
+/// Only the picture names another action: scripts ask for the one that the game offers. The game begins to fade in the
+/// caption whenever that changes, so that it would hardly be seen where the hero can do two things.
 GUEST_FUNCTION(sub_00150110, action_hud_draw);
 void action_hud_draw() {
     static struct {
-        u32 action;
+        ContextAction action;
         f32 fade;
-    } last_picture;
-    if (const auto hero = hero_controller_get()) {
-        *context_action = present_action(*hero);
-    }
-    if (*context_action != ContextAction::none && *context_action == last_picture.action) {
-        *context_action_fade = std::max(*context_action_fade, last_picture.fade);
+    } shown;
+    const ContextAction offered = *context_action;
+    const auto hero = hero_controller_get();
+    const ContextAction present = hero ? present_action(*hero) : offered;
+    if (present != shown.action) {
+        context_action_change(present);
+    } else {
+        *context_action = present;
+        *context_action_fade = shown.fade;
     }
     {
         const PacedNumber fade(context_action_fade, context_action_fade_step, 1);
         const PacedNumber animation(action_45_time, action_45_step, action_45_end);
         action_hud_draw_unhooked();
     }
-    last_picture = {*context_action, *context_action_fade};
+    shown = {*context_action, *context_action_fade};
+    *context_action = offered;
 }
 
 // Which of these two counts the time down, only the game knows.

@@ -19,9 +19,12 @@ constexpr Ptr<u32> context_action_word{0x357A84};  // cleared when the action ch
 GUEST_FUNCTION(sub_00151200, context_action_offer);
 void context_action_offer(ContextAction action) {
     const bool is_in_door = *held_hero && hero_controller_get()->state == HeroState::door;
-    if (is_in_door || action == *context_action) {
-        return;
+    if (!is_in_door && action != *context_action) {
+        context_action_change(action);
     }
+}
+
+void context_action_change(ContextAction action) {
     *context_action = action;
     *context_action_has_changed = 1;
     *context_action_word = 0;

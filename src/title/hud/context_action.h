@@ -41,6 +41,9 @@ u32 context_action_get();
 /// Offers a context action to the player, 0 to withdraw it, unless the hero is held.
 void context_action_offer(ContextAction action);
 
+/// Lets the display begin to fade in a context action.
+void context_action_change(ContextAction action);
+
 inline constexpr Ptr<b8> context_action_is_locked{0x331160};   // while action 13 is offered
 inline constexpr Ptr<ContextAction> context_action{0x357988};  // offered to the player
 

@@ -245,6 +245,19 @@ TEST_F(PlayDisplayTest, AnActionFadesInAlsoWhereTheHeroCouldDoAnother) {
 }
 
 TEST_F(PlayDisplayTest, NamesWhatTheButtonDoes) {
+    struct Display : RecordingRenderer {
+        ContextAction named{};
+        void draw(const gpu::State&, const gpu::DrawCall&) override { named = *context_action; }
+    };
+    action_hud_load();
+    resource_queue_wait();
+    d3d::g_device.backend = std::make_unique<Display>();
+    const auto name = [] {
+        ContextAction& named = static_cast<Display&>(*d3d::g_device.backend).named;
+        named = ContextAction::none;
+        action_hud_draw();
+        return named;
+    };
     const Ptr<ActorRecord> hero = *hero_actor = heap_new<ActorRecord>();
     const Ptr<HeroController> controller = heap_new<HeroController>();
     hero->controller = controller;
@@ -258,18 +271,21 @@ TEST_F(PlayDisplayTest, NamesWhatTheButtonDoes) {
         {ContextAction::search, true, HeroState::on_foot, ContextAction::push},
         {ContextAction::door, true, HeroState::on_foot, ContextAction::door},
         {ContextAction::door, false, HeroState::aiming, ContextAction::dodge},
+        {ContextAction::door, false, HeroState::dodging, ContextAction::none},
         {ContextAction::throw_carried, false, HeroState::caught, ContextAction::none},
     };
     for (const auto& [offered, could_push, state, shown] : cases) {
         *context_action = offered;
         controller->push_offer.is_found = could_push;
         controller->state = state;
-        action_hud_draw();
-        EXPECT_EQ(*context_action, shown) << offered;
+        EXPECT_EQ(name(), shown) << offered;
+        EXPECT_EQ(*context_action, offered) << "scripts ask for it";
     }
+    *context_action = ContextAction::door;
+    controller->state = HeroState::on_foot;
+    EXPECT_EQ(name(), ContextAction::door);
     *camera_mode = CameraMode::look_around;
-    action_hud_draw();
-    EXPECT_EQ(*context_action, ContextAction::none) << "the button does nothing while he looks around";
+    EXPECT_EQ(name(), ContextAction::none) << "the button does nothing while he looks around";
 }
 
 TEST_F(PlayDisplayTest, CountersStayBetween0And999) {

@@ -6,6 +6,7 @@
 #include "title/effects/screen/screen_tint.h"
 #include "title/effects/wind.h"
 #include "title/hud/action_hud.h"
+#include "title/hud/context_action.h"
 #include "title/hud/hud_count.h"
 #include "title/hud/inventory_counters.h"
 #include "title/hud/inventory_hud.h"
@@ -71,8 +72,10 @@ class PictureRateTest : public CommandedEffectTest {
     f64 fade_action_in(int rate) const {
         put_code(0x150110, {0xD9, 0x05, 0x7C, 0x7A, 0x35, 0x00, 0xD8, 0x05, 0x98, 0xE5, 0x20, 0x00, 0xD9, 0x1D, 0x7C,
                             0x7A, 0x35, 0x00, 0xC3});
-        *context_action_fade = 0;
-        play(0.2, rate, action_hud_draw);
+        for (const ContextAction action : {ContextAction::none, ContextAction::talk}) {
+            context_action_offer(action);
+            play(0.2, rate, action_hud_draw);
+        }
         return *context_action_fade;
     }
 
