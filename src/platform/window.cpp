@@ -90,21 +90,21 @@ void show_forgotten_window(SDL_Window* window) {
     }
 }
 
-/// A desktop of tiles keeps a window's size when it asks for another one. SDL believes that it has that, and the
-/// picture would fill a corner. Only time tells such a desktop from a busy one, which grants it late.
-void keep_refused_size(SDL_Window* window) {
-    constexpr u32 pause = 50;  // ms
+/// A desktop of tiles keeps a window's size when it asks for another one, and a busy one grants it late. SDL believes
+/// that the window has it at once, and the picture would fill a corner: so SDL hears of the real size, as from X11.
+void tell_real_size(SDL_Window* window) {
     const auto [display, handle] = x11_window(window);
-    const WindowSize size = window_size(window);
     XWindowAttributes real;
-    const auto is_other = [&] {
-        return display && XGetWindowAttributes(display, handle, &real) && size != WindowSize{real.width, real.height};
-    };
-    for (int tries = 0; tries < 20 && is_other(); ++tries) {
-        SDL_Delay(pause);
+    if (!display || !XGetWindowAttributes(display, handle, &real) ||
+        window_size(window) == WindowSize{real.width, real.height}) {
+        return;
     }
-    if (is_other()) {
-        SDL_SetWindowSize(window, real.width, real.height);
+    XEvent event{.xconfigure = {.type = ConfigureNotify, .event = handle, .window = handle, .height = real.height}};
+    Window child;
+    XTranslateCoordinates(display, handle, real.root, 0, 0, &event.xconfigure.x, &event.xconfigure.y, &child);
+    for (const int width : {real.width + 1, real.width}) {  // it only listens to changes
+        event.xconfigure.width = width;
+        XSendEvent(display, handle, False, StructureNotifyMask, &event);
     }
 }
 
@@ -114,7 +114,7 @@ void place_window(SDL_Window* window, const WindowSize& asked) {
     const WindowSize size = framed_size(asked, room);
     SDL_SetWindowSize(window, size.width, size.height);
     SDL_SetWindowPosition(window, room.x + (room.w - size.width) / 2, room.y + (room.h - size.height) / 2);
-    keep_refused_size(window);
+    tell_real_size(window);
 }
 
 /// A new window gets its frame a moment later: then it may need a smaller size, or its title bar is out of reach.
