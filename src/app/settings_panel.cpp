@@ -10,6 +10,7 @@
 #include "app/key_names.h"
 #include "app/keyboard_mouse.h"
 #include "app/menu_input.h"
+#include "app/menu_state.h"
 #include "app/pad_bindings.h"
 #include "app/settings_rows.h"
 
@@ -175,10 +176,12 @@ void draw_note(std::string text, f32 scale) {
     ImGui::PopTextWrapPos();
 }
 
-/// Has keys and pad change the last item while the mouse is on it, also on an arrow that lies there.
+/// Has keys and pad change the last item while the mouse is on it, also on an arrow that lies there. What they lead to
+/// in this frame goes first, or a menu would open on the row under the mouse.
 void focus_under_mouse() {
-    if (ImGui::IsWindowHovered() && ImGui::IsItemHovered(ImGuiHoveredFlags_AllowWhenOverlapped) &&
-        !ImGui::IsItemFocused()) {
+    const bool is_under_mouse = ImGui::IsWindowHovered() && ImGui::IsItemHovered(ImGuiHoveredFlags_AllowWhenOverlapped);
+    const bool starts_game = start_page_is_open;  // Enter does, wherever the mouse lies
+    if (is_under_mouse && !starts_game && !ImGui::IsItemFocused() && !ImGui::GetCurrentContext()->NavMoveSubmitted) {
         ImGui::SetFocusID(ImGui::GetItemID(), ImGui::GetCurrentWindow());
     }
 }
@@ -189,7 +192,7 @@ void draw_setting(const rows::Row& row, f32 scale) {
     const ImVec2 start = ImGui::GetCursorPos();
     const f32 height = ImGui::GetFrameHeight(), gap = ImGui::GetStyle().ItemSpacing.x;
     const f32 width = std::max(440 * scale, ImGui::GetContentRegionAvail().x);
-    const bool is_pressed = ImGui::Selectable("##row", false, ImGuiSelectableFlags_AllowItemOverlap, {width, height});
+    ImGui::Selectable("##row", false, ImGuiSelectableFlags_AllowItemOverlap, {width, height});
     ImGui::SetItemAllowOverlap();
     focus_under_mouse();
     if (std::exchange(wants_focus, false)) {
@@ -200,7 +203,7 @@ void draw_setting(const rows::Row& row, f32 scale) {
         step = player_asks(MenuMove::right) ? 1 : -1;
         ImGui::NavMoveRequestCancel();  // the focus stays here
     }
-    if (is_pressed && player_asks(MenuMove::confirm)) {
+    if (ImGui::IsItemFocused() && player_asks(MenuMove::confirm)) {
         step = 1;
     }
 

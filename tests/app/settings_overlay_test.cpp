@@ -116,6 +116,7 @@ TEST_F(SettingsOverlayTest, OpensOnItsFirstRowAgainAndSeesTwoQuickPresses) {
     tap(key::F10);
     frames(3);
     tap(key::Down);
+    give({.type = Type::mouse_moved, .cursor_x = width / 2, .cursor_y = height / 2});
     tap(key::F10);
     tap(key::F10);
     for (const Type type : {Type::key_down, Type::key_up, Type::key_down, Type::key_up}) {
@@ -151,7 +152,7 @@ TEST_F(SettingsOverlayTest, KeysChangeTheRowUnderTheMouse) {
     const s32 y = static_cast<s32>(aspect.GetCenter().y);
     give({.type = Type::mouse_moved, .cursor_x = static_cast<s32>(aspect.Min.x) + 20, .cursor_y = y});
     frames(2);
-    tap(key::Right);
+    tap(key::Enter);
     EXPECT_EQ(app::settings().aspect, app::Aspect16To9);
     tap(key::Up);
     tap(key::Up);
@@ -244,6 +245,10 @@ TEST_F(SettingsOverlayTest, TheStartPageWaitsForThePlayer) {
     tap(key::Escape);
     EXPECT_TRUE(app::start_page_is_open);
     app::settings().aspect = app::Aspect16To9;
+    for (s32 y = height / 3; y < s32{height} / 2; y += 10) {  // over the rows
+        give({.type = Type::mouse_moved, .cursor_x = width / 2, .cursor_y = y});
+        frames(1);
+    }
     tap(key::Enter);  // "Start game" has the focus
     EXPECT_FALSE(app::start_page_is_open);
     EXPECT_EQ(app::boot_aspect(), app::Aspect16To9);
