@@ -22,6 +22,8 @@ inline constexpr char wrong_catalog[] =
     "Your slot was made from another catalog.json: put that one into saves/archipelago and start again.";
 inline constexpr char damaged_catalog[] =
     "The catalog.json in saves/archipelago is damaged: put that of your slot there once more and start again.";
+inline constexpr char missing_catalog[] =
+    "Most of what you find is not counted: put the catalog.json of your slot into saves/archipelago and start again.";
 inline constexpr char refused[] = "The multiworld server does not let this program in: ask its host why.";
 
 inline constexpr char cannot_save[] =

@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <limits>
 #include <map>
+#include <set>
 #include <stdexcept>
 #include <utility>
 
@@ -56,6 +57,22 @@ const char* advice_for(const std::string& errors) {
     return advice::refused;
 }
 
+/// Whether checks are left to the player that our catalog lacks: whatever he finds, he could not make them.
+bool has_unknown_checks(const json& packet) {
+    std::set<s64> known;
+    for (const auto& [key, id] : catalog().locations) {
+        known.insert(id);
+    }
+    const json missing = packet.value("missing_locations", json());
+    return std::ranges::any_of(
+        missing, [&](const json& id) { return id.is_number_integer() && !known.contains(id.get<s64>()); });
+}
+
+/// What the player can do about a catalog that does not fit his slot.
+const char* advice_for_catalog(const char* usual_advice) {
+    return catalog().replaces_damaged_file ? advice::damaged_catalog : usual_advice;
+}
+
 /// Makes a text of the server fit for the log.
 std::string printable(const std::string& text) {
     constexpr std::size_t longest = 200;
@@ -100,7 +117,7 @@ bool Bridge::has_catalog_of(const json& slot_data) {
     }
     std::fprintf(stderr, "[AP] slot built from catalog %s, this game has %s: not playing it\n",
                  printable(version).c_str(), catalog().version.c_str());
-    advise(catalog().replaces_damaged_file ? advice::damaged_catalog : advice::wrong_catalog);
+    advise(advice_for_catalog(advice::wrong_catalog));
     return false;
 }
 
@@ -129,7 +146,7 @@ void Bridge::begin(const json& packet) {
     pending_.clear();
     is_changed_ = true;
     active_ = online_ = true;
-    advise("");
+    advise(has_unknown_checks(packet) ? advice_for_catalog(advice::missing_catalog) : "");
     received_.clear();
     new_items_.clear();
     std::fprintf(stderr, "[AP] connected: seed %s, %zu checks made, %zu items given\n", printable(seed_name_).c_str(),

@@ -69,7 +69,7 @@ class Bridge {
     u64 link_ = 0;           // the client's current connection
     std::string seed_name_;  // of the room there
     bool online_ = false;    // it has accepted the slot
-    std::string advice_;     // for the player, while he can't get in
+    std::string advice_;     // what the player has to put right
 
     bool active_ = false;  // a server has accepted the slot in this run
     Session session_;      // until then the last one

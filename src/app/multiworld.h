@@ -19,7 +19,7 @@ struct TravelEntry {
 inline bool (*multiworld_is_enabled)() = [] { return false; };
 inline bool (*multiworld_is_active)() = [] { return false; };
 
-/// What the player can do while he is kept out of his multiworld; empty when nothing is wrong. Any thread may ask.
+/// What the player has to put right before his multiworld works; empty when nothing is wrong. Any thread may ask.
 inline std::string (*multiworld_advice)() = [] { return std::string(); };
 
 /// Whether there is a level that he can leave for another place. Any thread may ask.

@@ -318,6 +318,30 @@ TEST_F(BridgeTest, LeavesOutPacketsThatMakeNoSense) {
     EXPECT_EQ(game.bridge.options().cards_goal, 0);
 }
 
+/// Without its catalog.json, the program plays a slot, but knows few of its checks.
+TEST_F(BridgeTest, TellsThePlayerWhenHisFindsAreUnknown) {
+    const s64 known = catalog().locations.at("cards:1");
+    const struct {
+        json missing_locations;
+        const char* advice;
+    } cases[] = {
+        {{known, known + 1'000'000}, advice::missing_catalog},
+        {{known}, ""},
+        {json("none"), ""},
+    };
+    Game game(server);
+    game.bridge.report_check("cards:1");
+    for (const auto& [missing_locations, advice] : cases) {
+        accept();
+        send({{"cmd", "Connected"},
+              {"slot_data", {{"catalog", catalog().version}}},
+              {"missing_locations", missing_locations}});
+        EXPECT_EQ(receive(), checks({"cards:1"})) << "he plays all the same";
+        EXPECT_EQ(game.bridge.current_advice(), advice) << missing_locations;
+        server.break_off();
+    }
+}
+
 TEST_F(BridgeTest, StaysAwayFromServersThatRefuseIt) {
     const struct {
         json refusal;
