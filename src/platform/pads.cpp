@@ -113,6 +113,7 @@ bool is_open(int device) {
 }
 
 void find_pads() {
+    SDL_LockJoysticks();  // the window's thread may be finding further ones
     for (SDL_GameController*& pad : pads) {
         if (pad && !SDL_GameControllerGetAttached(pad)) {
             SDL_GameControllerClose(pad);
@@ -127,6 +128,7 @@ void find_pads() {
             std::ranges::fill(pulls[place - std::begin(pads)], Pull{});
         }
     }
+    SDL_UnlockJoysticks();
 }
 
 /// Brings all pads up to date; returns the one at a place, or null. To be called with the lock.

@@ -128,6 +128,15 @@ void fit_into_frame(SDL_Window* window) {
     }
 }
 
+/// Leaves out those of pads, which platform/pads.cpp has seen already. Where SDL2 is built upon SDL3, who takes one of
+/// them writes the list of pads anew, and another thread may be reading that.
+bool take_next_event(SDL_Event& event) {
+    constexpr u32 first_of_pads = SDL_JOYAXISMOTION, first_behind = SDL_FINGERDOWN;
+    SDL_FlushEvents(first_of_pads, first_behind - 1);
+    return SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_FIRSTEVENT, first_of_pads - 1) > 0 ||
+           SDL_PeepEvents(&event, 1, SDL_GETEVENT, first_behind, SDL_LASTEVENT) > 0;
+}
+
 /// While the player drags a window by its frame, or has a menu of the desktop open, the mouse belongs to that. SDL
 /// would wait for it, and after five seconds never hold the cursor again.
 bool mouse_is_free(SDL_Window* window) {
@@ -223,9 +232,8 @@ const char* last_window_error() {
 
 void window_take_events(std::chrono::milliseconds longest_wait,
                         const std::function<void(const SDL_Event& event)>& take) {
-    SDL_Event event;
-    for (bool some = SDL_WaitEventTimeout(&event, static_cast<int>(longest_wait.count())); some;
-         some = SDL_PollEvent(&event)) {
+    SDL_WaitEventTimeout(nullptr, static_cast<int>(longest_wait.count()));
+    for (SDL_Event event; take_next_event(event);) {
         if (event.type == SDL_WINDOWEVENT) {  // none of them tells of the frame itself
             fit_into_frame(SDL_GetWindowFromID(event.window.windowID));
         }

@@ -5,6 +5,7 @@
 
 #include <memory>
 
+#include "platform/window.h"
 #include "support/virtual_pad.h"
 
 TEST(PadsTest, ReadsEveryInput) {
@@ -116,4 +117,12 @@ TEST(PadsTest, RumblesUntilToldOtherwise) {
     EXPECT_EQ(hand.heavy, 0);
     platform::release_pads();
     EXPECT_EQ(hand.light, 0);
+}
+
+/// SDL3 below SDL2 keeps its list of pads from no second thread, and writes it when somebody takes such an event.
+TEST(PadsTest, TheWindowTakesNoEventsOfPads) {
+    const VirtualPad hand;
+    platform::window_take_events(std::chrono::milliseconds(0), [](const SDL_Event& event) {
+        EXPECT_FALSE(event.type >= SDL_JOYAXISMOTION && event.type < SDL_FINGERDOWN) << event.type;
+    });
 }
