@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <cstdlib>
 #include <mutex>
 #include <utility>
@@ -61,6 +62,8 @@ using Presses = std::array<Press, PadInputCount>;
 std::mutex presses_mutex;
 Presses presses[platform::pad_limit];
 
+std::atomic<bool> were_used[platform::pad_limit];
+
 /// Lets the game see each press, and a finger that trembles half way down a trigger press it once.
 void show_presses(u32 port, const platform::Pad& pad, PadInputs& inputs) {
     constexpr u8 least_hold = pad_press_threshold * 3 / 4;
@@ -85,8 +88,9 @@ void show_presses(u32 port, const platform::Pad& pad, PadInputs& inputs) {
 }
 
 /// The next pad in this place has been pressed by nobody.
-void forget_taps(u32 port) {
+void forget_presses(u32 port) {
     if (port < platform::pad_limit) {
+        were_used[port] = false;
         const std::lock_guard lock(presses_mutex);
         presses[port] = {};
     }
@@ -128,9 +132,10 @@ PadResult read_pad(u32 port, PadState& state) {
         state = console_state(port, pad);
     } else {
         state = {};
-        forget_taps(port);
+        forget_presses(port);
     }
     if (is_used(state)) {
+        were_used[port] = true;
         note_pad_use();
     }
     if (port == 0 && keyboard_is_pad()) {
@@ -146,7 +151,15 @@ PadResult rumble_pad(u32 port, u16 left, u16 right) {
 }
 
 bool pad_is_connected(u32 port) {
-    return platform::has_pad(port) || (port == 0 && keyboard_is_pad()) || pad_script_plays(port);
+    const bool has_pad = platform::has_pad(port);
+    if (!has_pad) {
+        forget_presses(port);
+    }
+    return has_pad || (port == 0 && keyboard_is_pad()) || pad_script_plays(port);
+}
+
+bool pad_was_used(u32 port) {
+    return port < platform::pad_limit && were_used[port];
 }
 
 }  // namespace app

@@ -19,4 +19,7 @@ PadResult rumble_pad(u32 port, u16 left, u16 right);
 
 bool pad_is_connected(u32 port);
 
+/// Whether the player has used the PC's pad there since it was plugged in.
+bool pad_was_used(u32 port);
+
 }  // namespace app

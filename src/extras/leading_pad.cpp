@@ -1,4 +1,5 @@
 // What the program adds to the pad that the title obeys: the tool's presses, the cutscene skip, the multiworld.
+#include "app/host_pads.h"
 #include "app/menu_state.h"
 #include "extras/cutscene_skip.h"
 #include "extras/menu_pages.h"
@@ -13,6 +14,13 @@ u32 leading_port() {
     constexpr s32 port_count = 4;
     const s32 port = *title::active_port;
     return port > 0 && port < port_count ? static_cast<u32>(port) : 0;
+}
+
+void lead_by_used_pad(u32 port) {
+    const bool has_chosen = *title::active_port >= 0;
+    if (has_chosen && app::pad_was_used(port) && !app::pad_was_used(leading_port())) {
+        *title::active_port = static_cast<s32>(port);
+    }
 }
 
 void note_game_menu() {

@@ -44,8 +44,9 @@ class VirtualPad {
             }
         }
         SDL_JoystickClose(joystick_);
-        app::PadState state;
-        app::read_pad(0, state);  // the program sees that it has gone, and forgets its last presses
+        for (u32 port = 0; port < platform::pad_limit; ++port) {
+            app::pad_is_connected(port);  // the program sees that it has gone, and forgets its last presses
+        }
     }
 
     VirtualPad(const VirtualPad&) = delete;

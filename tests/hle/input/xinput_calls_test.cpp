@@ -295,6 +295,25 @@ TEST_F(XInputTest, KeysGoAlongWithThePadThatLeads) {
     }
 }
 
+TEST_F(XInputTest, TheFirstPadThatIsUsedLeadsThoughAKeyHasChosenAnother) {
+    VirtualPad first, second;
+    const u32 handles[] = {open_pad(gamepad, 0, 0, 0), open_pad(gamepad, 1, 0, 0)};
+    const auto leading_after = [&](VirtualPad& hand) {
+        for (const bool is_held : {true, false}) {
+            hand.set(SDL_CONTROLLER_BUTTON_A, is_held);
+            for (const u32 handle : handles) {
+                get_state(handle, nullptr);
+            }
+        }
+        return *title::active_port;
+    };
+    *title::active_port = -1;
+    EXPECT_EQ(leading_after(second), -1) << "the title chooses by itself";
+    *title::active_port = 0;
+    EXPECT_EQ(leading_after(second), 1);
+    EXPECT_EQ(leading_after(first), 1);
+}
+
 TEST_F(XInputTest, TellsWhatThePadHas) {
     const GuestLocal<hle::PadCapabilities> capabilities;
     EXPECT_EQ(get_capabilities(open_pad(gamepad, 0, 0, 0), capabilities), 0u);
