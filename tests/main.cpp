@@ -4,6 +4,8 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <fstream>
+#include <string_view>
 
 #include "guest/guest.h"
 #include "runtime/later_writes.h"
@@ -42,7 +44,19 @@ class LateWritesEnd : public testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo&) override { runtime::finish_writing(); }
 };
 
+/// The program starts itself to show a message to the player. Tests that expect one name a file for it.
+static bool takes_message(int count, char** arguments) {
+    const bool is_message = count == 4 && std::string_view(arguments[1]) == "--message";
+    if (const char* const file = std::getenv("FILE_FOR_MESSAGE"); is_message && file) {
+        std::ofstream(file) << arguments[3];
+    }
+    return is_message;
+}
+
 int main(int count, char** arguments) {
+    if (takes_message(count, arguments)) {
+        return 0;
+    }
     testing::InitGoogleTest(&count, arguments);
     setenv("RECOMP_FILL_FREED", "1", true);
     leave_the_desktop();

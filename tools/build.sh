@@ -25,10 +25,11 @@ install_packages() {
     fi
     echo "Installing $missing"
     log=$(mktemp)
-    # An update may fail for a source that none of these packages need: the installation decides.
+    # An update may fail for a source that none of these packages need: the installation decides. It waits while a PC
+    # that was switched on a moment ago brings itself up to date.
     "${as_root[@]}" apt-get update >"$log" 2>&1 </dev/null
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
-        apt-get install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null ||
+        apt-get -o DPkg::Lock::Timeout=600 install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null ||
         fail "$(grep '^E:' "$log" | head -n 3)" "The packages could not be installed. All that apt-get said is in $log."
     rm "$log"
 }

@@ -12,8 +12,10 @@ inline constexpr char no_proof[] =
 inline constexpr char no_secure_line[] =
     "The multiworld server has no secure line: write ws:// before its address if others may read your password.";
 
+inline constexpr char half_address[] =
+    "The multiworld needs both RECOMP_AP_SERVER and RECOMP_AP_SLOT in debug.env: write them there and start again.";
 inline constexpr char wrong_password[] =
-    "The multiworld has another password: correct it in saves/archipelago/connection.toml and start again.";
+    "Wrong multiworld password: write password = \"...\" into saves/archipelago/connection.toml and start again.";
 inline constexpr char wrong_slot[] =
     "The multiworld has no slot of your name: correct RECOMP_AP_SLOT in debug.env and start again.";
 inline constexpr char wrong_game[] =

@@ -202,7 +202,11 @@ SlotOptions Bridge::options() {
 
 void start_client() {
     has_item = is_owned;
-    if (environment("RECOMP_AP_SERVER").empty() || environment("RECOMP_AP_SLOT").empty()) {
+    const bool has_server = !environment("RECOMP_AP_SERVER").empty(), has_slot = !environment("RECOMP_AP_SLOT").empty();
+    if (has_server != has_slot) {
+        app::show_notice(advice::half_address);
+    }
+    if (!has_server || !has_slot) {
         return;
     }
     app::multiworld_is_enabled = [] { return true; };

@@ -10,6 +10,7 @@
 #include <utility>
 
 #include "runtime/replace_file.h"
+#include "runtime/setting_text.h"
 #include "runtime/sha1.h"
 
 namespace ap {
@@ -88,7 +89,8 @@ std::string read_password() {
         std::error_code error;
         std::filesystem::permissions(path, perms::group_all | perms::others_all, perm_options::remove, error);
     }
-    for (std::string line; std::getline(file, line);) {
+    for (std::string text; std::getline(file, text);) {
+        const std::string_view line = runtime::without_mark(text);
         const std::size_t equals = line.find('=');
         if (!line.starts_with("password") || equals == line.npos) {
             continue;
@@ -96,7 +98,7 @@ std::string read_password() {
         const std::size_t begin = line.find_first_of("'\"", equals);
         const std::size_t end = line.find_last_of("'\"");
         if (begin != line.npos && begin < end) {
-            return line.substr(begin + 1, end - begin - 1);
+            return std::string(line.substr(begin + 1, end - begin - 1));
         }
     }
     return {};

@@ -336,12 +336,7 @@ bool read_settings(const std::filesystem::path& path, Settings& settings) {
     file.read(text.data(), static_cast<std::streamsize>(text.size()));
     text.resize(static_cast<std::size_t>(file.gcount()));
     const std::string name = path.filename();
-    std::string_view rest = text;
-    constexpr std::string_view mark = "\xEF\xBB\xBF";  // that some editors put before UTF-8
-    if (rest.starts_with(mark)) {
-        rest.remove_prefix(mark.size());
-    }
-    for_each_line(rest, [&](std::string_view line) { read_line(line, name, settings); });
+    for_each_line(runtime::without_mark(text), [&](std::string_view line) { read_line(line, name, settings); });
     return !file.bad();
 }
 

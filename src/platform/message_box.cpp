@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <csignal>
 #include <cstdlib>
 #include <string>
 #include <string_view>
@@ -20,12 +21,17 @@ namespace {
 
 constexpr char argument[] = "--message";
 
-/// Lets go of all that the program has open: its locks, and the pipes of whoever reads its output.
-void close_files() {
+/// Lets go of all that the program has open: its locks, and the pipes of whoever reads its output. Hears signals that
+/// the program has handled elsewhere.
+void part_from_program() {
+    setsid();
     close_range(0, ~0u, 0);
     open("/dev/null", O_RDWR);
     dup2(0, STDOUT_FILENO);
     dup2(0, STDERR_FILENO);
+    sigset_t none;
+    sigemptyset(&none);
+    sigprocmask(SIG_SETMASK, &none, nullptr);
 }
 
 }  // namespace
@@ -34,9 +40,8 @@ void show_message(const char* title, const char* text) {
     if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) {
         return;
     }
-    if (fork() == 0) {
-        setsid();
-        close_files();
+    if (_Fork() == 0) {  // unlike fork, this waits for no lock that a crashed thread may hold
+        part_from_program();
         execl("/proc/self/exe", "velkin-run", argument, title, text, nullptr);
         _exit(1);
     }
@@ -44,8 +49,7 @@ void show_message(const char* title, const char* text) {
 
 void show_message_before(const char* title, const char* text, const std::function<void()>& next) {
     if (fork() == 0) {
-        setsid();
-        close_files();
+        part_from_program();
         show_message(title, text);
         wait(nullptr);
         next();

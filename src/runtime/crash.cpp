@@ -14,6 +14,7 @@
 #include "guest/memory.h"
 #include "guest/processor.h"
 #include "guest/registers.h"
+#include "platform/message_box.h"
 #include "platform/signal_stack.h"
 #include "runtime/call_stacks.h"
 
@@ -57,6 +58,15 @@ void report(const char* reason, const void* instruction) {
         close(log);
         print(STDERR_FILENO, "[CRASH] all that is known is in %s\n", log_path);
     }
+}
+
+void tell_player() {
+    char message[512];
+    std::snprintf(message, sizeof(message),
+                  "%sA fault has ended the game. vexa_crash.log beside the program tells where, and FIRST_DISC.md how "
+                  "you can help to find it.",
+                  crash_note.c_str());
+    platform::show_message("Velkin Run", message);
 }
 
 /// Whether a thread that cannot reach an address has left its stack by calling too deep.
@@ -109,6 +119,7 @@ void on_signal(int signal, siginfo_t* info, void* context) {
     if (const auto function = after_crash_report.load()) {
         function();
     }
+    tell_player();
 
     // Held back until this handler returns.
     std::signal(signal, SIG_DFL);

@@ -32,7 +32,7 @@ constexpr KnownImport known_imports[] = {
 };
 
 constexpr char cut_off[] = "is damaged: a part is missing";
-constexpr char other_layout[] = "is not the supported edition of the game";
+constexpr char other_layout[] = "is not the supported edition of the game, which is the European one";
 
 std::vector<u8> loaded_file;
 
@@ -81,7 +81,7 @@ struct File {
 };
 
 const char* check_headers(File& file) {
-    if (file.bytes.size() < 4 || std::memcmp(file.bytes.data(), "XBEH", 4) != 0) {
+    if (file.bytes.size() >= 4 && std::memcmp(file.bytes.data(), "XBEH", 4) != 0) {
         return "is not a program of the console";
     }
     if (file.bytes.size() < sizeof(ImageHeader) || file.header().headers_size > file.bytes.size()) {

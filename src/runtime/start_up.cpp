@@ -163,9 +163,10 @@ std::vector<u8> read_image(const std::string& path) {
         refuse_to_start(path + " is too large for a program of the console.");
     }
     std::vector<u8> bytes(error ? 0 : size);
+    errno = EIO;  // when it ends too early
     std::ifstream file(path, std::ios::binary);
     if (error || !file.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()))) {
-        refuse_to_start(path + " cannot be read.");
+        refuse_to_start(path + " cannot be read: " + std::strerror(errno) + ".");
     }
     return bytes;
 }
@@ -239,7 +240,7 @@ void on_second_start(void (*function)()) {
 void load_environment(const char* path) {
     std::ifstream file(path);
     for (std::string line; std::getline(file, line);) {
-        const std::string_view text = trim(line);
+        const std::string_view text = trim(without_mark(line));
         const std::size_t equals = text.find('=');
         if (text.starts_with('#') || equals == text.npos) {
             continue;
@@ -259,7 +260,8 @@ Image load_title(const char* usual_path) {
     std::vector<u8> bytes = read_image(path);
     Image image{};
     if (const std::string fault = image_check(bytes, image); !fault.empty()) {
-        refuse_to_start(path + " " + fault + ".");
+        const bool is_bad_copy = fault.starts_with("is damaged");
+        refuse_to_start(path + " " + fault + (is_bad_copy ? ". Copy it from your disc again." : "."));
     }
     const std::array<u8, 20> digest = check_edition(path, bytes);
 

@@ -20,6 +20,7 @@ TEST(SessionFilesTest, FindsThePassword) {
         {"server = 'x'\n password = 'indented'\npassword = 'right'\r\npassword = 'late'\n", "right"},
         {"password = bare\npassword = 'open\npassword = \"it's\" # said \"so\"\n", "it's\" # said \"so"},
         {"# password = 'a'\npassword2='longer'", "longer"},
+        {"\xEF\xBB\xBFpassword = 'marked'", "marked"},
         {"password = ''\npassword = 'late'\n", ""},
         {"password\n", ""},
     };

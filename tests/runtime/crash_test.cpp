@@ -126,6 +126,19 @@ TEST_F(CrashTest, EveryEndIsExplained) {
     }
 }
 
+TEST_F(CrashTest, PlayerIsToldWhereTheReportIs) {
+    const auto end_on_a_desktop = [&] {
+        setenv("DISPLAY", "any", 1);
+        setenv("FILE_FOR_MESSAGE", (folder_ + "/message").c_str(), 1);
+        std::abort();
+    };
+    log_of(end_on_a_desktop, SIGABRT);
+    for (u32 i = 0; i < 2000 && read("message").empty(); ++i) {  // another process writes it
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    expect_texts(read("message"), {"vexa_crash.log"});
+}
+
 TEST_F(CrashTest, ReportIsWrittenToItsEndWhileTheProgramEnds) {
     const auto end_meanwhile = [&] {
         std::thread(std::abort).detach();

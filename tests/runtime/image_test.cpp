@@ -85,7 +85,7 @@ TEST_F(ImageTest, DamagedFilesAreRefused) {
         const char* fault;
         std::function<void(TestImage&)> damage;
     } cases[] = {
-        {"not a program", [](TestImage& file) { file.bytes.clear(); }},
+        {"missing", [](TestImage& file) { file.bytes.clear(); }},
         {"not a program", [](TestImage& file) { file.bytes[0] = 'x'; }},
         {"missing", [](TestImage& file) { file.bytes.resize(100); }},
         {"missing", [](TestImage& file) { file.bytes.resize(0x800); }},

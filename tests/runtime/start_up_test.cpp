@@ -42,6 +42,7 @@ TEST_F(StartUpTest, EnvironmentFileSetsWhatIsNotSet) {
     setenv("RECOMP_TEST_SET", "before", 1);
     testing::internal::CaptureStderr();
     runtime::load_environment(write(
+        "\xEF\xBB\xBFRECOMP_TEST_MARKED=1\r\n"
         "# RECOMP_TEST_NOTE=1\r\nRECOMP_TEST_SET=after\r\n RECOMP_TEST_NEW = a=b c \r\n\r\n=nameless\r\nnonsense\n"
         "SDL_DYNAMIC_API=/tmp/foreign.so\nNOT_RECOMP_TEST=1\nRECOMP_TEST_QUOTED=\"Ada L\""));
     const std::string log = testing::internal::GetCapturedStderr();
@@ -49,6 +50,7 @@ TEST_F(StartUpTest, EnvironmentFileSetsWhatIsNotSet) {
     EXPECT_EQ(std::getenv("SDL_DYNAMIC_API"), nullptr);
     EXPECT_EQ(std::getenv("NOT_RECOMP_TEST"), nullptr);
     EXPECT_STREQ(std::getenv("RECOMP_TEST_SET"), "before");
+    EXPECT_STREQ(std::getenv("RECOMP_TEST_MARKED"), "1");
     EXPECT_STREQ(std::getenv("RECOMP_TEST_NEW"), "a=b c");
     EXPECT_STREQ(std::getenv("RECOMP_TEST_QUOTED"), "Ada L");
     EXPECT_EQ(std::getenv("RECOMP_TEST_NOTE"), nullptr);
@@ -97,7 +99,10 @@ TEST_F(StartUpTest, UnplayableFilesEndTheProgramWithAMessage) {
     };
     refuses("/nowhere/default.xbe", "\\[BOOT\\] /nowhere/default.xbe is missing");
     refuses("/tmp", "is missing");
-    refuses(write(""), "is not a program of the console");
+    refuses(write(""), "is damaged.*Copy it from your disc");
+    refuses(write("MZ\x90"
+                  "\3"),
+            "is not a program of the console");
 
     TestImage cut_off;
     cut_off.bytes.pop_back();
