@@ -51,6 +51,9 @@ return_to_user() {
 build_program() {
     local log=$build/build.log cache
     mkdir -p $build 2>/dev/null && [ -w $build ] || fail "You may not write to $PWD, where the program is built."
+    case $PWD in
+    *['";#']*) fail "CMake cannot build in $PWD: give its folders names without \" ; and #" ;;
+    esac
     # Where it may not write, as without a home, ccache would stop the build.
     if cache=$(ccache --get-config cache_dir 2>/dev/null) && ! { mkdir -p "$cache" && [ -w "$cache" ]; } 2>/dev/null; then
         export CCACHE_DISABLE=1
