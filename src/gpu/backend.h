@@ -51,8 +51,8 @@ class Backend {
     virtual void copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
                       std::span<const Point> points) = 0;
 
-    /// Tells that the scene is drawn into the surface. Flat pictures may follow, which do not glow.
-    virtual void end_scene(const Surface& /*surface*/) {}
+    /// Tells that the scene is drawn into this part of the surface. Flat pictures may follow, which do not glow.
+    virtual void end_scene(const Surface& /*surface*/, const Rect& /*part*/) {}
 
     /// Shows the surface as the finished frame.
     virtual void present(const Surface& surface) = 0;

@@ -73,7 +73,8 @@ std::span<const std::byte> bytes_of(const T& constants) {
 
 }  // namespace
 
-void FrameEffects::bloom(graphics::Texture& target, graphics::Texture& picture, u32 strength) {
+void FrameEffects::bloom(graphics::Texture& target, const graphics::Rect& area, graphics::Texture& picture,
+                         u32 strength) {
     const graphics::TextureOptions& size = graphics::texture_options(picture);
     // As wide on the screen at any resolution: of finer pictures, the first ones only lead to the size of the others.
     constexpr u32 spreading = 4;
@@ -109,6 +110,7 @@ void FrameEffects::bloom(graphics::Texture& target, graphics::Texture& picture, 
     }
     painter_.paint({.effect = spread_effect,
                     .target = &target,
+                    .scissor = area,
                     .sources = {glows_[first].get()},
                     .constants = bytes_of(part),
                     .blend = added});

@@ -14,8 +14,9 @@ class FrameEffects {
     FrameEffects(graphics::Device& device, graphics::Commands& commands, Painter& painter)
         : device_(device), commands_(commands), painter_(painter), smaa_(device, commands, painter) {}
 
-    /// Lays a glow around the bright parts of the picture over the target, which may be the image it was taken from.
-    void bloom(graphics::Texture& target, graphics::Texture& picture, u32 strength);
+    /// Lays a glow around the bright parts of the picture over an area of the target, which may be the image it was
+    /// taken from.
+    void bloom(graphics::Texture& target, const graphics::Rect& area, graphics::Texture& picture, u32 strength);
 
     /// Smooths, sharpens and corrects the colours. Returns the picture itself if nothing is to be done.
     graphics::Texture* finish(graphics::Texture& picture, const app::Settings& settings);

@@ -63,6 +63,9 @@ bool Painter::paint(const Painting& painting) {
                                            static_cast<f32>(area.width), static_cast<f32>(area.height)});
         graphics::set_scissor(commands_, area);
     }
+    if (painting.scissor.width && painting.scissor.height) {
+        graphics::set_scissor(commands_, painting.scissor);
+    }
     graphics::set_primitive(commands_, graphics::Primitive::triangles);
     graphics::set_raster(commands_, {});
     graphics::set_depth_stencil(commands_, {});

@@ -16,7 +16,8 @@ namespace gpu {
 struct Painting {
     std::string_view effect;
     graphics::Texture* target = nullptr;
-    graphics::Rect area;  // of the target; empty: all of it
+    graphics::Rect area;     // of the target; empty: all of it
+    graphics::Rect scissor;  // leaves the target alone beside it; empty: nowhere
     std::array<graphics::Texture*, 4> sources{};
     std::span<const std::byte> constants;
     graphics::Blend blend;

@@ -83,7 +83,7 @@ class Threaded : public Backend {
               std::span<const Point> points) override;
     void darken_corners(const State& state, const std::array<f32, 10>& parameters) override;
     void set_gamma(const GammaRamp& ramp) override;
-    void end_scene(const Surface& surface) override;
+    void end_scene(const Surface& surface, const Rect& part) override;
     void present(const Surface& surface) override;
 
     void sync(u32 data) override;
@@ -179,8 +179,8 @@ void Threaded::set_gamma(const GammaRamp& ramp) {
     record([ramp](Inner& inner) { inner.backend->set_gamma(ramp); });
 }
 
-void Threaded::end_scene(const Surface& surface) {
-    record([surface](Inner& inner) { inner.backend->end_scene(surface); });
+void Threaded::end_scene(const Surface& surface, const Rect& part) {
+    record([surface, part](Inner& inner) { inner.backend->end_scene(surface, part); });
     mark_rendered(surface);
 }
 

@@ -37,7 +37,7 @@ class Renderer final : public Backend {
     void draw(const State& state, const DrawCall& call) override;
     void copy(const Surface& source, const Surface& destination, std::span<const Rect> rects,
               std::span<const Point> points) override;
-    void end_scene(const Surface& surface) override;
+    void end_scene(const Surface& surface, const Rect& part) override;
     void present(const Surface& surface) override;
     void sync(u32 data) override;
     bool deliver_late(u32 data) override;
@@ -144,14 +144,15 @@ void Renderer::copy(const Surface& source, const Surface& destination, std::span
     studio_->draws.forget_states();
 }
 
-void Renderer::end_scene(const Surface& surface) {
+void Renderer::end_scene(const Surface& surface, const Rect& part) {
     const app::Settings& settings = app::settings();
     RenderTarget* const target = settings.bloom ? studio_->targets.find(surface) : nullptr;
     if (!target) {
         return;
     }
     if (graphics::Texture* const picture = studio_->targets.readable(*target, true)) {
-        studio_->effects.bloom(*target->image, *picture, settings.bloom_strength);
+        const graphics::Rect area = scaled(part, target->quality.scale_x, target->quality.scale_y);
+        studio_->effects.bloom(*target->image, area, *picture, settings.bloom_strength);
     }
     target->changed();
     studio_->draws.forget_states();

@@ -80,7 +80,7 @@ TEST_F(FrameEffectsTest, GlowReachesAsFarInFinePictures) {
         graphics::set_targets(*commands, {picture.get()});
         graphics::clear(*commands, {.colour = {{0, 0, 0, 1}}});
         graphics::clear(*commands, {.colour = {{1, 1, 1, 1}}}, {{{0, 0, width, lines / 2}}});
-        effects.bloom(*picture, *picture, 100);
+        effects.bloom(*picture, {}, *picture, 100);
         return pixels(*picture)[lines * 25 / 48 * width] & 0xFF;
     };
     const u32 glow = glow_below_lamp(480);

@@ -454,10 +454,11 @@ TEST_F(Renderer, BrightPartsOfTheSceneGlowBehindFlatPictures) {
     app::settings().bloom_strength = 100;
     clear(0xFF00'0000);
     draw_rectangle(0, 0, 0.5f, 1);
-    renderer().end_scene(screen);
-    draw_rectangle(0.5f, 0.5f, 1, 1, 0xFF00'0000);
+    renderer().end_scene(screen, {0, 0, size, size - 2});
+    draw_rectangle(0.5f, 0.5f, 1, 0.875f, 0xFF00'0000);
     EXPECT_GT(red(pixel(9, 3)), 8u);
     EXPECT_EQ(red(pixel(9, 12)), 0u);
+    EXPECT_EQ(red(pixel(9, 15)), 0u) << "a strip below the picture would glow while that fades to black";
     renderer().present(screen);
 }
 

@@ -24,7 +24,11 @@ class RecordingRenderer : public gpu::Backend {
     std::vector<Draw> draws;
     std::vector<Clear> clears;
     std::vector<Copy> copies;
-    std::vector<std::size_t> scene_ends;  // draws before
+    struct SceneEnd {
+        std::size_t draws;  // before
+        gpu::Rect part;
+    };
+    std::vector<SceneEnd> scene_ends;
     std::vector<gpu::Surface> frames;
     std::vector<u32> synced;  // data addresses
     std::vector<u32> waited;  // headers of resources
@@ -39,7 +43,7 @@ class RecordingRenderer : public gpu::Backend {
               std::span<const gpu::Point> points) override {
         copies.push_back({source, destination, {rects.begin(), rects.end()}, {points.begin(), points.end()}});
     }
-    void end_scene(const gpu::Surface&) override { scene_ends.push_back(draws.size()); }
+    void end_scene(const gpu::Surface&, const gpu::Rect& part) override { scene_ends.push_back({draws.size(), part}); }
     void present(const gpu::Surface& surface) override { frames.push_back(surface); }
     void sync(u32 data) override { synced.push_back(data); }
     void flush() override {}

@@ -123,13 +123,6 @@ u32 d3d_ignore_value(u32) {
 
 // ---- Frames ----
 
-void scene_is_drawn() {
-    const std::lock_guard lock(g_lock);
-    if (g_device.backend && !g_device.skips_drawing()) {
-        g_device.backend->end_scene(d3d::surface_of(g_device.bound.colour));
-    }
-}
-
 GUEST_STDCALL(sub_0019E390, d3d_present);
 u32 d3d_present(u32) {
     {

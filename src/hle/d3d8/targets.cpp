@@ -139,6 +139,17 @@ void d3d_copy_rects(Ptr<SurfaceHeader> source, Ptr<GraphicsRectangle> rectangles
     }
 }
 
+/// What glows lies within the title's window: the rows above and below it stay black.
+void scene_is_drawn() {
+    const std::lock_guard lock(g_lock);
+    if (g_device.backend && !g_device.skips_drawing()) {
+        const gpu::Surface surface = d3d::surface_of(g_device.bound.colour);
+        const gpu::Targets& targets = *g_device.state.targets;
+        const bool has_window = targets.scissor_count == 1 && !targets.scissors_exclude;
+        g_device.backend->end_scene(surface, has_window ? targets.scissors[0] : whole(surface));
+    }
+}
+
 namespace {
 
 Ptr<SurfaceHeader> add_reference(Ptr<SurfaceHeader> surface) {

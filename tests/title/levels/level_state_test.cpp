@@ -282,7 +282,8 @@ TEST_F(LevelStateTest, FlatPicturesOverTheSceneDoNotGlow) {
         renderer->scene_ends.clear();
         level_state_frame();
         EXPECT_EQ(renderer->scene_ends.size(), 1u);
-        return renderer->draws.size() - renderer->scene_ends.at(0);
+        EXPECT_EQ(renderer->scene_ends.at(0).part, (gpu::Rect{0, 12, 640, 468})) << "the rest stays black";
+        return renderer->draws.size() - renderer->scene_ends.at(0).draws;
     };
     const std::size_t usual = count_flat_draws();
     screen_wipe_create();
