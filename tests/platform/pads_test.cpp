@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <cstdlib>
 #include <memory>
 
 #include "platform/window.h"
@@ -121,8 +122,14 @@ TEST(PadsTest, RumblesUntilToldOtherwise) {
 
 /// SDL3 below SDL2 keeps its list of pads from no second thread, and writes it when somebody takes such an event.
 TEST(PadsTest, TheWindowTakesNoEventsOfPads) {
-    const VirtualPad hand;
-    platform::window_take_events(std::chrono::milliseconds(0), [](const SDL_Event& event) {
-        EXPECT_FALSE(event.type >= SDL_JOYAXISMOTION && event.type < SDL_FINGERDOWN) << event.type;
-    });
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // windows of other tests have events as well
+    const auto look = [] {
+        const VirtualPad hand;
+        bool has_taken = false;
+        platform::window_take_events(std::chrono::milliseconds(0), [&](const SDL_Event& event) {
+            has_taken |= event.type >= SDL_JOYAXISMOTION && event.type < SDL_FINGERDOWN;
+        });
+        std::_Exit(has_taken);
+    };
+    EXPECT_EXIT(look(), testing::ExitedWithCode(0), "");
 }
