@@ -82,6 +82,9 @@ void follow_vertical_blanks(u32 frame_blanks);
 /// Holds the title back until the next frame may begin.
 void pace_frame();
 
+/// Whether the title has waited for the last frame's blank by itself, as it does in movies.
+bool title_keeps_pace();
+
 /// Puts a resource into a place of g_device.bound.
 template <class Resource>
 void bind(Ptr<Resource>& place, Ptr<Resource> resource) {

@@ -24,6 +24,7 @@ std::condition_variable& g_blank = *new std::condition_variable;
 std::atomic<u32> g_blank_callback;  // guest address
 u32 g_frame_blanks = 1;             // for which the title wants each frame to stay
 bool g_title_has_waited = false;    // for a blank, in this frame
+bool g_title_keeps_pace = false;
 
 void on_vertical_blank() {
     {
@@ -52,17 +53,21 @@ void follow_vertical_blanks(u32 frame_blanks) {
     std::call_once(is_done, [] { kernel::on_vertical_blank(on_vertical_blank); });
 }
 
+bool title_keeps_pace() {
+    return g_title_keeps_pace;
+}
+
 /// A late frame moves all that follow: not those of a movie, which would fall behind its sound more and more. For these
 /// the title waits by itself.
 void pace_frame() {
     static u32 last_blank = 0;
     static Clock::time_point next_frame;
 
-    const bool has_waited = std::exchange(g_title_has_waited, false);
+    g_title_keeps_pace = std::exchange(g_title_has_waited, false);
     const u32 wanted = app::settings().fps_limit;
     // No display holds back a minimised window, and nobody looks.
     const u32 limit = gpu::game_window_is_minimised() ? std::min(wanted, blanks_per_second) : wanted;
-    if (has_waited || limit >= app::fps_unlocked || app::game_speed() > 1) {
+    if (g_title_keeps_pace || limit >= app::fps_unlocked || app::game_speed() > 1) {
         return;
     }
     if (limit <= blanks_per_second) {

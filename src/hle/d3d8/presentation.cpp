@@ -168,8 +168,9 @@ u32 d3d_fence_is_pending(u32 fence) {
         return false;
     }
     // A title looks again at the next blank. That may never come, or too late for whoever wants more pictures than
-    // that, or a faster game.
-    if (!kernel::has_vertical_blanks() || app::settings().fps_limit > d3d::blanks_per_second || app::game_speed() > 1) {
+    // that, or a faster game, or for a movie that has fallen behind its sound.
+    if (!kernel::has_vertical_blanks() || app::settings().fps_limit > d3d::blanks_per_second || app::game_speed() > 1 ||
+        d3d::title_keeps_pace()) {
         g_device.backend->wait_for_fence(fence);
         return false;
     }

@@ -215,15 +215,20 @@ TEST_F(DrawingTest, TitlesThatLookAtEachBlankNeedNone) {
         bool fence_is_pending(u32) override { return is_busy; }
         void wait_for_fence(u32) override { is_busy = false; }
     };
-    const auto looks_again = [](const char* has_blanks, u32 fps_limit) {
+    const auto looks_again = [](const char* has_blanks, u32 fps_limit, bool is_movie = false) {
         d3d::g_device.backend = std::make_unique<BusyRenderer>();
         app::settings().fps_limit = fps_limit;
         setenv("RECOMP_VBLANK", has_blanks, 1);
         kernel::start();
+        if (is_movie) {
+            d3d_vblank_wait();
+        }
+        d3d_present(0);
         const bool is_pending = d3d_fence_is_pending(d3d_fence_insert());
         kernel::stop();
         return is_pending;
     };
+    EXPECT_FALSE(looks_again("1", app::fps_of_the_game, true)) << "a movie could not catch up with its sound";
     EXPECT_TRUE(looks_again("1", app::fps_of_the_game));
     EXPECT_TRUE(looks_again("1", 30));
     EXPECT_FALSE(looks_again("1", 240)) << "the next blank is four pictures away";
