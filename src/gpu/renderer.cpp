@@ -67,6 +67,7 @@ class Renderer final : public Backend {
     u32 width_ = 0, height_ = 0;  // of the title's back buffer
     std::unique_ptr<Studio> studio_;
     u32 draws_ = 0;  // in this frame
+    graphics::Fence last_picture_ = 0;
     GammaRamp gamma_{};
     bool has_gamma_ = false;
 };
@@ -271,11 +272,13 @@ void Renderer::show(graphics::Texture& picture) {
             studio_->menus.draw(target, *shapes);
         }
     };
-    graphics::present(*studio_->commands, *studio_->screen, *finished,
-                      {.area = frame_area(frame_aspect(), window.width, window.height),
-                       .gamma = has_gamma_ ? gamma_.channels : nullptr,
-                       .wait_for_display = settings.vsync && app::game_speed() <= 1,
-                       .draw_over = draw_menus});
+    const graphics::Fence drawn = graphics::present(*studio_->commands, *studio_->screen, *finished,
+                                                    {.area = frame_area(frame_aspect(), window.width, window.height),
+                                                     .gamma = has_gamma_ ? gamma_.channels : nullptr,
+                                                     .wait_for_display = settings.vsync && app::game_speed() <= 1,
+                                                     .draw_over = draw_menus});
+    // A slow card would have more and more pictures before it, and show the player's presses that much later.
+    graphics::fence_wait(*studio_->device, std::exchange(last_picture_, drawn));
     if (frame_is_wanted()) {
         frame_give(*studio_->device, *studio_->commands, studio_->painter, *finished);
     }
