@@ -4,13 +4,14 @@
 namespace ap::advice {
 
 inline constexpr char no_address[] =
-    "The address of the multiworld server makes no sense: write it into debug.env like localhost:38281.";
+    "The multiworld server's address makes no sense: write it into debug.env like localhost:38281 and start again.";
 inline constexpr char no_answer[] =
-    "No multiworld server answers: check its address in debug.env, or wait until it runs.";
+    "No multiworld server answers: wait until it runs, or correct its address in debug.env and start again.";
 inline constexpr char no_proof[] =
-    "The multiworld server can't prove who it is: check its address in debug.env, or ask its host.";
+    "The multiworld server can't prove who it is: correct its address in debug.env and start again, or ask its host.";
 inline constexpr char no_secure_line[] =
-    "The multiworld server has no secure line: write ws:// before its address if others may read your password.";
+    "The multiworld server has no secure line: if others may read your password, write ws:// before its address in "
+    "debug.env and start again.";
 
 inline constexpr char half_address[] =
     "The multiworld needs both RECOMP_AP_SERVER and RECOMP_AP_SLOT in debug.env: write them there and start again.";
