@@ -104,7 +104,7 @@ void tell_real_size(SDL_Window* window) {
     XTranslateCoordinates(display, handle, real.root, 0, 0, &event.xconfigure.x, &event.xconfigure.y, &child);
     for (const int width : {real.width + 1, real.width}) {  // it only listens to changes
         event.xconfigure.width = width;
-        XSendEvent(display, handle, False, StructureNotifyMask, &event);
+        XSendEvent(display, handle, False, NoEventMask, &event);  // to nobody else
     }
 }
 
