@@ -13,14 +13,15 @@ install_packages() {
         [ -x $build/velkin-run ] || echo "This is neither Debian nor Ubuntu: tools/packages lists what you need to install"
         return 0
     fi
-    local missing as_root=() log
+    local missing by_hand as_root=() log
     missing=$(missing_packages)
     [ -n "$missing" ] || return 0
 
     if [ $EUID != 0 ]; then
+        by_hand="apt-get update && apt-get install $missing"
         command -v sudo >/dev/null ||
-            fail "Packages are missing, and there is no sudo to install them. Run as root:" "apt-get update && apt-get install $missing"
-        sudo true || fail "Packages are missing, and sudo refused to install them: $missing"
+            fail "Packages are missing, and there is no sudo to install them. Run as root:" "$by_hand"
+        sudo true || fail "Packages are missing, and sudo refused to install them. Run as root:" "$by_hand"
         as_root=(sudo)
     fi
     echo "Installing $missing"
@@ -52,7 +53,7 @@ build_program() {
     local log=$build/build.log cache
     mkdir -p $build 2>/dev/null && [ -w $build ] || fail "You may not write to $PWD, where the program is built."
     case $PWD in
-    *['";#']*) fail "CMake cannot build in $PWD: give its folders names without \" ; and #" ;;
+    *['";#$<>']*) fail "CMake cannot build in $PWD: give its folders names without \" ; # < > and \$" ;;
     esac
     # Where it may not write, as without a home, ccache would stop the build.
     if cache=$(ccache --get-config cache_dir 2>/dev/null) && ! { mkdir -p "$cache" && [ -w "$cache" ]; } 2>/dev/null; then
