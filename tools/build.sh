@@ -50,7 +50,7 @@ return_to_user() {
 
 # Leaves the compiler's messages in $build/build.log.
 build_program() {
-    local log=$build/build.log cache
+    local log=$build/build.log cache lock
     mkdir -p $build 2>/dev/null && [ -w $build ] || fail "You may not write to $PWD, where the program is built."
     case $PWD in
     *['";#$<>']*) fail "CMake cannot build in $PWD: give its folders names without \" ; # < > and \$" ;;
@@ -59,6 +59,9 @@ build_program() {
     if cache=$(ccache --get-config cache_dir 2>/dev/null) && ! { mkdir -p "$cache" && [ -w "$cache" ]; } 2>/dev/null; then
         export CCACHE_DISABLE=1
     fi
+    # Two that build here at once would spoil each other's files.
+    exec {lock}>$build/lock
+    flock -n $lock || { echo "Somebody is building here already: waiting"; flock $lock; }
     # A folder that was moved or copied needs a fresh start: CMake notes full paths.
     if [ ! -f $build/build.ninja ] || ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" $build/CMakeCache.txt; then
         echo "Building; the first time takes some minutes"
@@ -66,6 +69,7 @@ build_program() {
     fi
     ninja -C $build 2>&1 | tee "$log" | show_progress
     [ "${PIPESTATUS[0]}" = 0 ] || fail "The build failed."
+    exec {lock}>&-
 }
 
 # Progress stays on one line of a terminal and is left out elsewhere; the compiler's messages always show.
