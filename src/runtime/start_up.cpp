@@ -68,14 +68,6 @@ void open_standard_files() {
     close(file);
 }
 
-/// Whether nothing shows what the program prints: it was started from a desktop.
-bool is_without_console(int file) {
-    struct stat status;
-    struct stat nowhere;
-    return fstat(file, &status) != 0 || S_ISSOCK(status.st_mode) ||
-           (S_ISCHR(status.st_mode) && stat("/dev/null", &nowhere) == 0 && status.st_rdev == nowhere.st_rdev);
-}
-
 constexpr char log_path[] = "vexa_run.log";
 
 void print_to(int file) {
@@ -112,7 +104,7 @@ void print_to_terminal_and_log() {
 
 void open_log() {
     std::signal(SIGPIPE, SIG_IGN);  // whoever reads what the program prints may leave before it ends
-    if (is_without_console(STDERR_FILENO)) {
+    if (is_from_desktop(STDERR_FILENO)) {
         if (const int log = open(log_path, O_WRONLY | O_CREAT | O_TRUNC | O_APPEND | O_CLOEXEC, 0666); log >= 0) {
             print_to(log);
         }
@@ -221,6 +213,21 @@ bool enter_home() {
         setenv(name, value, 0);
     }
     return true;
+}
+
+bool is_from_desktop(int output) {
+    struct stat status;
+    struct stat nowhere;
+    if (fstat(output, &status) != 0 || S_ISSOCK(status.st_mode)) {
+        return true;
+    }
+    if (S_ISCHR(status.st_mode)) {
+        return stat("/dev/null", &nowhere) == 0 && status.st_rdev == nowhere.st_rdev;
+    }
+    // Some gather what all programs print in .xsession-errors, xorg-session.log or the like.
+    std::error_code error;
+    const std::filesystem::path file = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(output), error);
+    return file.filename().native().find("session") != std::string::npos;
 }
 
 void finish_log() {

@@ -14,6 +14,9 @@ extern const char program_commit[];
 /// Returns false, after telling the player, when the game runs there already.
 bool enter_home();
 
+/// Whether a desktop has started the program, which shows nobody what it prints there.
+bool is_from_desktop(int output);
+
 /// Waits until the terminal and the log have all that was printed. The program ends right after it.
 void finish_log();
 

@@ -1,6 +1,7 @@
 // What the program does before a title runs: its environment, and how it refuses files that are no title.
 #include "runtime/start_up.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -67,6 +68,23 @@ TEST_F(StartUpTest, ReadersOfTheLogMayLeaveBeforeTheEnd) {
         }
     };
     EXPECT_EXIT(end_unheard(), testing::ExitedWithCode(7), "");
+}
+
+TEST_F(StartUpTest, DesktopsShowNobodyWhatIsPrinted) {
+    const auto is_from_desktop = [](const std::string& output) {
+        const int file = open(output.c_str(), O_WRONLY | O_CREAT, 0600);
+        const bool result = runtime::is_from_desktop(file);
+        close(file);
+        return result;
+    };
+    EXPECT_TRUE(is_from_desktop("/dev/null"));
+    EXPECT_FALSE(is_from_desktop("/dev/zero"));
+    EXPECT_TRUE(runtime::is_from_desktop(-1));
+
+    const std::string log = write(""), errors = log + ".xsession-errors";
+    EXPECT_FALSE(is_from_desktop(log));
+    EXPECT_TRUE(is_from_desktop(errors));
+    std::filesystem::remove(errors);
 }
 
 TEST_F(StartUpTest, SecondStartReachesTheFirst) {
