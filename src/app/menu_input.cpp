@@ -37,7 +37,8 @@ constexpr struct {
 constexpr u8 mouse_buttons[] = {key::Mouse1, key::Mouse2};
 
 std::atomic<s32> cursor_x = 0, cursor_y = 0, wheel = 0;
-std::atomic<bool> taps[256];  // keys pressed since the last frame
+std::atomic<bool> window_came_to_cursor = false;  // which the player has not moved: it leads to no other row
+std::atomic<bool> taps[256];                      // keys pressed since the last frame
 
 /// What a tool presses in the game.
 PadInputs read_tools() {
@@ -127,6 +128,7 @@ void note_menu_event(const platform::InputEvent& event) {
     if (event.type == Type::key_down) {
         taps[event.key] = true;
     } else if (event.type == Type::mouse_moved) {
+        window_came_to_cursor = event.x == 0 && event.y == 0;
         cursor_x = event.cursor_x;
         cursor_y = event.cursor_y;
     } else if (event.type == Type::wheel_turned) {
@@ -164,6 +166,9 @@ void feed_menus(bool has_opened, bool obeys_tools) {
         io.MouseDown[i] = mouse[i].is_down(is_held(mouse_buttons[i], has_opened), has_opened || is_capturing);
     }
     io.MousePos = {static_cast<f32>(cursor_x), static_cast<f32>(cursor_y)};
+    if (window_came_to_cursor.exchange(false)) {
+        io.MousePosPrev = io.MousePos;
+    }
     const s32 turned = wheel.exchange(0);
     io.MouseWheel = has_opened ? 0 : static_cast<f32>(turned) / platform::InputEvent::wheel_notch;
 }

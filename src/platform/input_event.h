@@ -79,7 +79,7 @@ struct InputEvent {
     Type type = Type::key_up;
     u8 key = key::None;  // key_down, key_up
     s32 x = 0, y = 0;  // mouse_moved: right and down; wheel_turned: y away from the player, wheel_notch for each notch
-    s32 cursor_x = 0, cursor_y = 0;  // mouse_moved: its place in the window
+    s32 cursor_x = 0, cursor_y = 0;  // mouse_moved: its place in the window, which may be new though x and y are 0
 };
 
 /// Translates an event of SDL; false when it is none of these. A key that is held down comes only once.

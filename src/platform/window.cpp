@@ -168,6 +168,23 @@ void make_up_for_lost_press(const SDL_Event& event, const std::function<void(con
     }
 }
 
+/// A window that gets another size or place below the cursor reports motion, though nobody has touched the mouse.
+void take_motion_from_resting_mouse(SDL_MouseMotionEvent& motion) {
+    static int last_x = -1, last_y = -1;  // on the desktop
+    const auto [display, handle] = x11_window(SDL_GetWindowFromID(motion.windowID));
+    Window root, child;
+    int x, y, window_x, window_y;
+    unsigned buttons;
+    if (!display || !XQueryPointer(display, handle, &root, &child, &x, &y, &window_x, &window_y, &buttons)) {
+        return;
+    }
+    if (x == last_x && y == last_y) {
+        motion.xrel = motion.yrel = 0;
+    }
+    last_x = x;
+    last_y = y;
+}
+
 }  // namespace
 
 DisplaySizes display_sizes() {
@@ -236,6 +253,9 @@ void window_take_events(std::chrono::milliseconds longest_wait,
     for (SDL_Event event; take_next_event(event);) {
         if (event.type == SDL_WINDOWEVENT) {  // none of them tells of the frame itself
             fit_into_frame(SDL_GetWindowFromID(event.window.windowID));
+        }
+        if (event.type == SDL_MOUSEMOTION && !SDL_GetRelativeMouseMode()) {
+            take_motion_from_resting_mouse(event.motion);
         }
         make_up_for_lost_press(event, take);
         take(event);

@@ -56,8 +56,11 @@ class SettingsOverlayTest : public testing::Test, protected InputDesk {
         pad.set(button, false);
         frames(2);
     }
+    static void point_at(f32 x, f32 y, s32 way = 1) {
+        give({Type::mouse_moved, key::None, way, 0, static_cast<s32>(x), static_cast<s32>(y)});
+    }
     static void click(f32 x, f32 y) {
-        give({.type = Type::mouse_moved, .cursor_x = static_cast<s32>(x), .cursor_y = static_cast<s32>(y)});
+        point_at(x, y);
         frames(1);
         tap(key::Mouse1);
     }
@@ -149,8 +152,12 @@ TEST_F(SettingsOverlayTest, KeysChangeTheRowUnderTheMouse) {
     const ImRect aspect = ImGui::WindowRectRelToAbs(rows, rows->NavRectRel[0]);
     tap(key::Up);
     tap(key::Up);
-    const s32 y = static_cast<s32>(aspect.GetCenter().y);
-    give({.type = Type::mouse_moved, .cursor_x = static_cast<s32>(aspect.Min.x) + 20, .cursor_y = y});
+    point_at(aspect.Min.x + 20, aspect.GetCenter().y, 0);  // the window has changed its size around the cursor
+    frames(2);
+    tap(key::Right);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless);
+    tap(key::Left);
+    point_at(aspect.Min.x + 21, aspect.GetCenter().y);
     frames(2);
     tap(key::Enter);
     EXPECT_EQ(app::settings().aspect, app::Aspect16To9);
@@ -165,7 +172,7 @@ TEST_F(SettingsOverlayTest, KeysChangeTheRowUnderTheMouse) {
 
 TEST_F(SettingsOverlayTest, WhatTheWheelDidInTheGameIsOver) {
     tap(key::F10);
-    give({.type = Type::mouse_moved, .cursor_x = width / 2, .cursor_y = height / 2});
+    point_at(width / 2, height / 2);
     frames(5);
     tap(key::F10);
     give({.type = Type::wheel_turned, .y = -1200});
