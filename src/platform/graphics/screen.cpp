@@ -184,8 +184,9 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
     info.pImageIndices = &index;
     std::lock_guard guard(device.queue_lock);
     VkResult result = vkQueuePresentKHR(device.queue, &info);
-    screen.outdated =
-        !queue_check(device, result, "showing a picture") || (result == VK_SUBOPTIMAL_KHR && !swapchain_fits(screen));
+    const TextureOptions& shown = image->options;  // not every driver tells that the window has got its new size late
+    const bool may_not_fit = result == VK_SUBOPTIMAL_KHR || shown.width != size.width || shown.height != size.height;
+    screen.outdated = !queue_check(device, result, "showing a picture") || (may_not_fit && !swapchain_fits(screen));
     return frame.fence;
 }
 
