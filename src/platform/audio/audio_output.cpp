@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <string_view>
 #include <utility>
 
 #include "platform/sdl.h"
@@ -121,6 +122,7 @@ bool AudioOutput::open_device() {
         const std::lock_guard lock(mutex_);
         last_call_ = Clock::now();
     }
+    device_count_ = SDL_GetNumAudioDevices(false);
     SDL_PauseAudioDevice(device_, false);
     return true;
 }
@@ -133,11 +135,22 @@ void AudioOutput::close_device() {
     }
 }
 
-/// SDL goes on asking for sound when a device is gone, and says so only in the device's status.
+/// SDL 3, which stands behind the newest versions of SDL 2, plays on into nothing when a PulseAudio server ends.
+static bool hides_a_lost_server() {
+    SDL_version version;
+    SDL_GetVersion(&version);
+    return SDL_VERSIONNUM(version.major, version.minor, version.patch) >= SDL_VERSIONNUM(2, 32, 50) &&
+           std::string_view(SDL_GetCurrentAudioDriver()) == "pulseaudio";
+}
+
+/// SDL goes on asking for sound when a device is gone, and says so only in the device's status. A hidden loss shows in
+/// the number of devices: there is one less, which may have been ours.
 bool AudioOutput::device_is_lost() {
     const bool has_stopped = SDL_GetAudioDeviceStatus(device_) == SDL_AUDIO_STOPPED;
+    const int count = SDL_GetNumAudioDevices(false);
+    const bool may_be_silent = count < std::exchange(device_count_, count) && hides_a_lost_server();
     const std::lock_guard lock(mutex_);
-    return has_stopped || Clock::now() - last_call_ > longest_pause;
+    return has_stopped || may_be_silent || Clock::now() - last_call_ > longest_pause;
 }
 
 void make_thread_time_critical() {

@@ -39,7 +39,8 @@ class AudioOutput {
     void take(s16* samples, u32 count);
 
     const u32 rate_, channels_;
-    u32 device_ = 0;  // of SDL; used by the device's thread only
+    u32 device_ = 0;  // of SDL; this and the next one are used by the device's thread only
+    int device_count_ = 0;
 
     std::mutex mutex_;
     std::condition_variable room_, end_;  // for the writer, and for the device's thread
