@@ -28,7 +28,6 @@ bool keyboard_is_pad() {
 }
 
 void add_keyboard(PadState& state) {
-    namespace key = platform::key;
     constexpr u8 keys[PadInputCount] = {
         'Z',        'X',      'A',       'S',       'E',        'Q',        '1',
         '3',        key::Up,  key::Down, key::Left, key::Right, key::Enter, key::Backspace,

@@ -13,7 +13,6 @@
 namespace app {
 
 using platform::InputEvent;
-namespace key = platform::key;
 
 namespace {
 

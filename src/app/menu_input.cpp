@@ -17,8 +17,6 @@
 namespace app {
 namespace {
 
-namespace key = platform::key;
-
 /// What the player presses for each MenuMove. All of it reaches Dear ImGui as one key.
 constexpr struct {
     u8 keys[2];

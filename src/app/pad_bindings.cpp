@@ -81,7 +81,7 @@ class PadCapture {
 
     static u32 pressed_inputs(const PadState& pad) {
         const PadInputs inputs = get_inputs(pad);
-        u32 pressed = key_is_down(platform::key::Escape) ? escape : 0;
+        u32 pressed = key_is_down(key::Escape) ? escape : 0;
         for (u32 i = 0; i < PadInputCount; ++i) {
             pressed |= u32{inputs[i] > pad_press_threshold} << i;
         }

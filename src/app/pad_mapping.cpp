@@ -92,9 +92,8 @@ class MenuKeys {
         u32 pressed = nothing;  // stays the same until the key is released, though the menu may close
     };
     Key keys[8] = {
-        {platform::key::Up, PadUp},          {platform::key::Down, PadDown},      {platform::key::Left, PadLeft},
-        {platform::key::Right, PadRight},    {platform::key::Enter, confirms},    {platform::key::Mouse1, confirms},
-        {platform::key::Escape, leads_back}, {platform::key::Mouse2, leads_back},
+        {key::Up, PadUp},       {key::Down, PadDown},    {key::Left, PadLeft},      {key::Right, PadRight},
+        {key::Enter, confirms}, {key::Mouse1, confirms}, {key::Escape, leads_back}, {key::Mouse2, leads_back},
     };
 } menu_keys;
 

@@ -4,8 +4,11 @@
 #include <mutex>
 
 #include "guest/types.h"
+#include "platform/input_event.h"
 
 namespace app {
+
+namespace key = platform::key;
 
 enum DisplayMode : u32 { DisplayWindowed, DisplayBorderless, DisplayFullscreen };
 
@@ -55,8 +58,6 @@ enum MoveMode : u32 { MoveSneak, MoveWalk, MoveRun };
 inline constexpr u32 fps_of_the_game = 0;
 inline constexpr u32 fps_unlocked = 1000;
 
-/// Keys are stored by codes: a letter's or digit's own character, others as listed in the settings file's
-/// key names (Mouse1 is 1, Escape 27, Up 38 and so on); 0 is no key.
 struct Settings {
     DisplayMode display_mode = DisplayWindowed;
     u32 width = 1920;  // of the window or the fullscreen mode; 0 takes the desktop's
@@ -110,15 +111,15 @@ struct Settings {
     u32 pace_walk = 54;
     u32 pad_sneak = PadNone;  // the pad input that toggles sneaking
 
-    /// The key of each KeyBinding; key_a .. key_sneak in the file.
+    /// The key of each KeyBinding, or key::None; key_a .. key_sneak in the file.
     u32 keys[KeyBindingCount] = {
-        32,  'E', 1,   2,    // A Space, B, X Mouse1, Y Mouse2
-        'R', 'Q', 16,  17,   // black, white, triggers Shift and Ctrl
-        '1', '2', '3', '4',  // directional pad
-        27,  9,   'C', 4,    // start Escape, back Tab, stick clicks C and Mouse3
-        'W', 'S', 'A', 'D',  // movement
-        38,  40,  37,  39,   // camera: the arrow keys
-        20,                  // sneak CapsLock
+        key::Space,    'E',       key::Mouse1, key::Mouse2,  // A, B, X, Y
+        'R',           'Q',       key::Shift,  key::Ctrl,    // black, white, triggers
+        '1',           '2',       '3',         '4',          // directional pad
+        key::Escape,   key::Tab,  'C',         key::Mouse3,  // start, back, stick clicks
+        'W',           'S',       'A',         'D',          // movement
+        key::Up,       key::Down, key::Left,   key::Right,   // camera
+        key::CapsLock,                                       // sneak
     };
 };
 

@@ -105,13 +105,13 @@ bool ui_takes_event(const platform::InputEvent& event) {
         return false;
     }
     const bool is_pressed = event.type == Type::key_down;
-    if (is_pressed && event.key == platform::key::F10) {
+    if (is_pressed && event.key == key::F10) {
         if (!start_page_is_open) {
             toggle_menu();
         }
         return true;
     }
-    if (is_pressed && event.key == platform::key::Enter && key_is_down(platform::key::Alt)) {
+    if (is_pressed && event.key == key::Enter && key_is_down(key::Alt)) {
         const std::scoped_lock guard(ui_lock());
         Settings& settings = app::settings();
         settings.display_mode = settings.display_mode == DisplayWindowed ? DisplayBorderless : DisplayWindowed;

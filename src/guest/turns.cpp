@@ -10,6 +10,7 @@
 #include <thread>
 
 #include "guest/devices.h"
+#include "guest/processor.h"
 
 namespace guest {
 

@@ -35,9 +35,6 @@ class TurnBreak {
     const bool had_turn_;
 };
 
-/// Waits until the thread that runs original code now has stopped.
-void end_current_turn();
-
 /// Sent to the thread that runs original code when its turn is over.
 inline constexpr int turn_signal = SIGURG;
 

@@ -143,6 +143,8 @@ void run(const Step& step) {
     const auto command = std::ranges::find(commands, step.command, [](const auto& known) { return known.name; });
     if (command != std::end(commands)) {
         command->run(step.argument.c_str());
+    } else {
+        std::fprintf(stderr, "[AUTO] there is no command %s\n", step.command.c_str());
     }
 }
 

@@ -183,6 +183,7 @@ enum StageState : u32 {
     stage_bump_matrix = 22,      // four states: 00, 01, 11, 10
     stage_coordinates = 28,      // the vertex's set; from bit 16 on where they come from instead
     stage_border_colour = 29,
+    stage_colour_key = 30,
     stage_state_count = 32,
 };
 

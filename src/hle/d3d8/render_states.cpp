@@ -125,8 +125,7 @@ void d3d_set_texture_state_29(u32 stage, u32 value) {
 
 GUEST_STDCALL(sub_00191180, d3d_set_texture_state_30);
 void d3d_set_texture_state_30(u32 stage, u32 value) {
-    constexpr u32 colour_key = 30;
-    set_stage_state(stage, colour_key, value);
+    set_stage_state(stage, stage_colour_key, value);
 }
 
 GUEST_STDCALL(sub_00193250, d3d_set_texture);

@@ -151,7 +151,7 @@ void render_set_stage_state(u32 state, u32 stage, u32 value) {
         hle::d3d_set_texture_state_28(stage, value);
     } else if (state == hle::stage_border_colour) {
         hle::d3d_set_texture_state_29(stage, value);
-    } else if (state == hle::stage_border_colour + 1) {
+    } else if (state == hle::stage_colour_key) {
         hle::d3d_set_texture_state_30(stage, value);
     }
 }
