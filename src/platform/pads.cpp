@@ -75,7 +75,8 @@ int SDLCALL watch_events(void*, SDL_Event* event) {
     const auto place_of = [](SDL_JoystickID id) {
         return static_cast<u32>(std::ranges::find(pads, SDL_GameControllerFromInstanceID(id)) - pads);
     };
-    if (event->type == SDL_CONTROLLERBUTTONDOWN) {
+    // SDL3 below SDL2 also tells of buttons that SDL2 does not know.
+    if (event->type == SDL_CONTROLLERBUTTONDOWN && event->cbutton.button < SDL_CONTROLLER_BUTTON_MAX) {
         if (const u32 place = place_of(event->cbutton.which); place < pad_limit) {
             taps[place][event->cbutton.button] = event->cbutton.timestamp;
         }
@@ -85,7 +86,7 @@ int SDLCALL watch_events(void*, SDL_Event* event) {
             note_pulls(place, event->jaxis.timestamp);
         }
     }
-    if (event->type == SDL_CONTROLLERDEVICEADDED || event->type == SDL_CONTROLLERDEVICEREMOVED) {
+    if (event->type == SDL_JOYDEVICEADDED || event->type == SDL_JOYDEVICEREMOVED) {
         pads_have_changed = true;
     }
     return 0;
@@ -112,6 +113,23 @@ bool is_open(int device) {
     });
 }
 
+/// Tells the player how a pad can play whose buttons SDL does not know. Most of those have them in this order.
+void explain_unknown_pad(int device) {
+    static SDL_JoystickID newest = -1;
+    if (const SDL_JoystickID id = SDL_JoystickGetDeviceInstanceID(device); id > newest) {
+        newest = id;
+        char kind[33];
+        SDL_JoystickGetGUIDString(SDL_JoystickGetDeviceGUID(device), kind, sizeof(kind));
+        const char* const name = SDL_JoystickNameForIndex(device);
+        std::fprintf(stderr,
+                     "[INPUT] SDL does not know the buttons of \"%s\". If it is a game controller, start the program "
+                     "with SDL_GAMECONTROLLERCONFIG='%s,pad,a:b2,b:b1,x:b3,y:b0,leftshoulder:b4,rightshoulder:b5,"
+                     "lefttrigger:b6,righttrigger:b7,back:b8,start:b9,leftstick:b10,rightstick:b11,dpup:h0.1,"
+                     "dpright:h0.2,dpdown:h0.4,dpleft:h0.8,leftx:a0,lefty:a1,rightx:a2,righty:a3,'\n",
+                     name ? name : "", kind);
+    }
+}
+
 void find_pads() {
     SDL_LockJoysticks();  // the window's thread may be finding further ones
     for (SDL_GameController*& pad : pads) {
@@ -122,7 +140,9 @@ void find_pads() {
     }
     for (int device = 0; device < SDL_NumJoysticks(); ++device) {
         const auto place = std::find(std::begin(pads), std::end(pads), nullptr);
-        if (place != std::end(pads) && SDL_IsGameController(device) && !is_open(device)) {
+        if (!SDL_IsGameController(device)) {
+            explain_unknown_pad(device);
+        } else if (place != std::end(pads) && !is_open(device)) {
             *place = SDL_GameControllerOpen(device);
             std::ranges::fill(taps[place - std::begin(pads)], 0);  // of the one that was here before
             std::ranges::fill(pulls[place - std::begin(pads)], Pull{});
