@@ -3,9 +3,11 @@
 
 #include <algorithm>
 #include <bit>
+#include <chrono>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <optional>
 
 #include "app/cutscene_fast_forward.h"
 #include "app/settings.h"
@@ -24,6 +26,8 @@
 
 namespace gpu {
 namespace {
+
+using Clock = std::chrono::steady_clock;
 
 /// After so many draws the card gets to work, while the next ones are still being recorded.
 constexpr u32 draws_at_once = 750;
@@ -68,6 +72,7 @@ class Renderer final : public Backend {
     std::unique_ptr<Studio> studio_;
     u32 draws_ = 0;  // in this frame
     graphics::Fence last_picture_ = 0;
+    Clock::time_point last_begin_;  // of showing a picture
     GammaRamp gamma_{};
     bool has_gamma_ = false;
 };
@@ -265,18 +270,37 @@ void Renderer::show(graphics::Texture& picture) {
     const app::Settings& settings = app::settings();
     graphics::Texture* const finished = studio_->effects.lay_over(*studio_->effects.finish(picture, settings));
     const graphics::ScreenSize window = graphics::screen_size(*studio_->screen);
-    const auto draw_menus = [this](graphics::Texture& target) {
+    std::optional<const ImDrawData*> shapes;
+    const auto draw_menus = [&](graphics::Texture& target) {
         const std::scoped_lock guard(app::ui_lock());
         const graphics::TextureOptions& size = graphics::texture_options(target);
-        if (const ImDrawData* const shapes = app::draw_ui(size.width, size.height)) {
-            studio_->menus.draw(target, *shapes);
+        if (!shapes) {
+            shapes = app::draw_ui(size.width, size.height);
+        }
+        if (*shapes) {
+            studio_->menus.draw(target, **shapes);
         }
     };
-    const graphics::Fence drawn = graphics::present(*studio_->commands, *studio_->screen, *finished,
-                                                    {.area = frame_area(frame_aspect(), window.width, window.height),
-                                                     .gamma = has_gamma_ ? gamma_.channels : nullptr,
-                                                     .wait_for_display = settings.vsync && app::game_speed() <= 1,
-                                                     .draw_over = draw_menus});
+    const auto show_finished = [&] {
+        return graphics::present(*studio_->commands, *studio_->screen, *finished,
+                                 {.area = frame_area(frame_aspect(), window.width, window.height),
+                                  .gamma = has_gamma_ ? gamma_.channels : nullptr,
+                                  .wait_for_display = settings.vsync && app::game_speed() <= 1,
+                                  .draw_over = draw_menus});
+    };
+
+    // No display keeps the console's beat exactly. With a picture for every second refresh, some would come just too
+    // late and stay for one refresh, after others for three. So the display gets each twice, unless it has some left or
+    // a movie hurries after its sound.
+    using std::chrono::milliseconds;
+    constexpr milliseconds at_once{2}, in_a_hurry{25};
+    const Clock::time_point begin = Clock::now();
+    const bool has_time = begin - std::exchange(last_begin_, begin) > in_a_hurry;
+    graphics::Fence drawn = show_finished();
+    if (settings.vsync && settings.fps_limit == 30 && has_time && Clock::now() - begin < at_once) {
+        drawn = show_finished();
+    }
+
     // A slow card would have more and more pictures before it, and show the player's presses that much later.
     graphics::fence_wait(*studio_->device, std::exchange(last_picture_, drawn));
     if (frame_is_wanted()) {
