@@ -108,8 +108,9 @@ static void HalReturnToFirmware(u32 routine) {
     }
     if (!title_shows_pictures && routine != halt) {
         platform::show_message("Velkin Run",
-                               "The game has ended before its first picture. The last lines of vexa_run.log, and of "
-                               "xbox_kernel.log if you switch it on, tell what it was looking for.");
+                               "The game has ended before its first picture. The last lines of vexa_run.log tell what "
+                               "it was looking for. With debug_logs = true in vexa.toml, xbox_kernel.log tells more at "
+                               "the next start.");
     }
     return_to_firmware(routine);
 }
