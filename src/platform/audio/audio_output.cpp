@@ -97,6 +97,18 @@ void AudioOutput::keep_device() {
     SDL_TLSCleanup();  // SDL cleans up only after threads that it has made
 }
 
+/// Opens the default device. Without a sound server a stereo card has none for 5.1, but plays that when asked by name.
+static u32 open_sound(const SDL_AudioSpec& wanted) {
+    if (SDL_GetNumAudioDevices(false) == 0) {
+        return 0;  // trying would only fill the log with the sound system's complaints
+    }
+    const u32 device = SDL_OpenAudioDevice(nullptr, false, &wanted, nullptr, 0);
+    if (device || wanted.channels <= 2) {
+        return device;
+    }
+    return SDL_OpenAudioDevice(SDL_GetAudioDeviceName(0, false), false, &wanted, nullptr, 0);
+}
+
 bool AudioOutput::open_device() {
     if (!sdl_start(SDL_INIT_AUDIO)) {
         return false;
@@ -110,10 +122,7 @@ bool AudioOutput::open_device() {
     wanted.callback = [](void* output, u8* samples, int bytes) {
         static_cast<AudioOutput*>(output)->take(reinterpret_cast<s16*>(samples), static_cast<u32>(bytes) / 2);
     };
-    // Opening without any device would only fill the log with the sound system's complaints.
-    if (SDL_GetNumAudioDevices(false) != 0) {
-        device_ = SDL_OpenAudioDevice(nullptr, false, &wanted, nullptr, 0);
-    }
+    device_ = open_sound(wanted);
     if (!device_) {
         sdl_stop(SDL_INIT_AUDIO);
         return false;
