@@ -133,6 +133,7 @@ void take_input_event(const InputEvent& event) {
             window_has_focus = false;
             release_keys();
             take_mouse_motion();
+            key_capture_cancel();  // or the click that leads back to the window would be the player's choice
             break;
     }
 }

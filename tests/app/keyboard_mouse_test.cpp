@@ -100,4 +100,10 @@ TEST_F(KeyboardMouseTest, ThePlayerChoosesAKeyForABinding) {
     press('K');
     app::key_capture_cancel();
     EXPECT_FALSE(app::key_capture_take(chosen));
+
+    app::key_capture_start(app::KeySneak);
+    app::take_input_event({Type::focus_lost});
+    app::take_input_event({Type::focus_gained});
+    press(key::Mouse1);
+    EXPECT_FALSE(app::key_capture_take(chosen)) << "it only led back to the window";
 }
