@@ -61,7 +61,7 @@ using Presses = std::array<Press, PadInputCount>;
 std::mutex presses_mutex;
 Presses presses[platform::pad_limit];
 
-std::atomic<bool> were_used[platform::pad_limit];
+std::atomic<PadUse> uses[platform::pad_limit];
 
 /// Lets the game see each press, and a finger that trembles half way down a trigger press it once.
 void show_presses(u32 port, const platform::Pad& pad, PadInputs& inputs) {
@@ -89,7 +89,7 @@ void show_presses(u32 port, const platform::Pad& pad, PadInputs& inputs) {
 /// The next pad in this place has been pressed by nobody.
 void forget_presses(u32 port) {
     if (port < platform::pad_limit) {
-        were_used[port] = false;
+        uses[port] = PadUse{};
         const std::lock_guard lock(presses_mutex);
         presses[port] = {};
     }
@@ -134,8 +134,10 @@ PadResult read_pad(u32 port, PadState& state) {
         forget_presses(port);
     }
     if (is_used(state)) {
-        were_used[port] = true;
+        uses[port] = {.now = true, .ever = true};
         note_pad_use();
+    } else if (is_connected) {
+        uses[port] = {.now = false, .ever = uses[port].load().ever};
     }
     if (port == 0 && keyboard_is_pad()) {
         add_keyboard(state);
@@ -157,8 +159,8 @@ bool pad_is_connected(u32 port) {
     return has_pad || (port == 0 && keyboard_is_pad()) || pad_script_plays(port);
 }
 
-bool pad_was_used(u32 port) {
-    return port < platform::pad_limit && were_used[port];
+PadUse pad_use(u32 port) {
+    return port < platform::pad_limit ? uses[port].load() : PadUse{};
 }
 
 }  // namespace app

@@ -19,7 +19,10 @@ PadResult rumble_pad(u32 port, u16 left, u16 right);
 
 bool pad_is_connected(u32 port);
 
-/// Whether the player has used the PC's pad there since it was plugged in.
-bool pad_was_used(u32 port);
+/// Whether the player used the PC's pad there when it was last read, and whether he has since it was plugged in.
+struct PadUse {
+    bool now, ever;
+};
+PadUse pad_use(u32 port);
 
 }  // namespace app

@@ -18,7 +18,7 @@ u32 leading_port() {
 
 void lead_by_used_pad(u32 port) {
     const bool has_chosen = *title::active_port >= 0;
-    if (has_chosen && app::pad_was_used(port) && !app::pad_was_used(leading_port())) {
+    if (has_chosen && app::pad_use(port).now && !app::pad_use(leading_port()).ever) {
         *title::active_port = static_cast<s32>(port);
     }
 }

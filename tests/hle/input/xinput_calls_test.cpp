@@ -296,22 +296,30 @@ TEST_F(XInputTest, KeysGoAlongWithThePadThatLeads) {
 }
 
 TEST_F(XInputTest, TheFirstPadThatIsUsedLeadsThoughAKeyHasChosenAnother) {
-    VirtualPad first, second;
+    VirtualPad first;
+    auto second = std::make_unique<VirtualPad>();
     const u32 handles[] = {open_pad(gamepad, 0, 0, 0), open_pad(gamepad, 1, 0, 0)};
-    const auto leading_after = [&](VirtualPad& hand) {
-        for (const bool is_held : {true, false}) {
-            hand.set(SDL_CONTROLLER_BUTTON_A, is_held);
-            for (const u32 handle : handles) {
-                get_state(handle, nullptr);
-            }
+    const auto read = [&] {
+        now += app::shortest_press;
+        for (const u32 handle : handles) {
+            get_state(handle, nullptr);
         }
         return *title::active_port;
     };
+    const auto leading_after = [&](VirtualPad& hand) {
+        hand.set(SDL_CONTROLLER_BUTTON_A, true);
+        read();
+        hand.set(SDL_CONTROLLER_BUTTON_A, false);
+        return read();
+    };
     *title::active_port = -1;
-    EXPECT_EQ(leading_after(second), -1) << "the title chooses by itself";
+    EXPECT_EQ(leading_after(*second), -1) << "the title chooses by itself";
     *title::active_port = 0;
-    EXPECT_EQ(leading_after(second), 1);
+    EXPECT_EQ(leading_after(*second), 1);
     EXPECT_EQ(leading_after(first), 1);
+    read();
+    second.reset();
+    EXPECT_EQ(read(), 1) << "the title pauses";
 }
 
 TEST_F(XInputTest, TellsWhatThePadHas) {
