@@ -14,11 +14,13 @@ namespace platform {
 
 using namespace std::chrono_literals;
 
-constexpr u32 ring_frames = 8192;
-constexpr u16 device_frames = 512;   // that the device takes at a time
-constexpr auto patience = 500ms;     // with a device that takes nothing, until the sound goes on without it
-constexpr auto retry_time = 1000ms;  // between looks for a new one
-constexpr auto longest_pause = 5s;   // of a device that is not lost; some wake up slowly
+constexpr u32 ring_frames = 16384;
+constexpr u32 longest_gulp = 16384;   // samples
+constexpr u16 device_frames = 512;    // that SDL asks for at a time
+constexpr auto shortest_pause = 2ms;  // between two gulps; SDL fills each in less time
+constexpr auto patience = 500ms;      // with a device that takes nothing, until the sound goes on without it
+constexpr auto retry_time = 1000ms;   // between looks for a new one
+constexpr auto longest_pause = 5s;    // of a device that is not lost; some wake up slowly
 
 AudioOutput::AudioOutput(u32 rate, u32 channels)
     : rate_(rate), channels_(channels), ring_(ring_frames * channels), device_thread_([this] { keep_device(); }) {}
@@ -35,7 +37,7 @@ AudioOutput::~AudioOutput() {
 bool AudioOutput::wait_for_room(u32 frames) {
     std::unique_lock lock(mutex_);
     const bool is_known = room_.wait_for(lock, patience, [&] {
-        const bool has_room = written_ - taken_ < u64{frames} * channels_;
+        const bool has_room = written_ - taken_ < u64{frames} * channels_ + gulps_.extra();
         return state_ == Device::missing || (state_ == Device::playing && has_room);
     });
     if (!is_known) {
@@ -57,10 +59,22 @@ void AudioOutput::queue(const s16* samples, u32 frames) {
     }
 }
 
+void DeviceGulps::add(u32 samples, Clock::time_point now) {
+    if (now - last_ > shortest_pause) {
+        gulp_ = 0;
+        extra_ -= extra_ / 64;  // in case that they have become smaller
+    }
+    last_ = now;
+    extra_ = std::max(extra_, std::min(gulp_, longest_gulp));
+    gulp_ += samples;
+}
+
 /// The device wants sound; what is missing is silence.
 void AudioOutput::take(s16* samples, u32 count) {
     {
         const std::lock_guard lock(mutex_);
+        last_call_ = Clock::now();
+        gulps_.add(count, last_call_);
         if (state_ != Device::playing) {
             state_ = Device::playing;
             taken_ = written_;  // that sound is old
@@ -71,7 +85,6 @@ void AudioOutput::take(s16* samples, u32 count) {
         }
         std::fill(samples + there, samples + count, s16{0});
         ran_short_ |= there < count;
-        last_call_ = Clock::now();
     }
     room_.notify_one();
 }

@@ -11,6 +11,21 @@
 
 namespace platform {
 
+/// Finds how much a device takes at a time. SDL asks for it in small buffers, one right after the other.
+class DeviceGulps {
+  public:
+    using Clock = std::chrono::steady_clock;
+
+    void add(u32 samples, Clock::time_point now);
+
+    /// Samples of a gulp behind its first buffer: these have to be queued as well when it begins.
+    u32 extra() const { return extra_; }
+
+  private:
+    Clock::time_point last_;
+    u32 gulp_ = 0, extra_ = 0;
+};
+
 /// A queue of 16-bit sound between one thread that makes it and the device. The device is opened, watched and opened
 /// again on a thread of its own: it may be missing, vanish, hang or come back without holding up anybody.
 class AudioOutput {
@@ -49,6 +64,7 @@ class AudioOutput {
     std::vector<s16> ring_;
     u64 written_ = 0, taken_ = 0;  // samples since the start
     bool ran_short_ = false;
+    DeviceGulps gulps_;
     Clock::time_point last_call_;  // of the device for more sound
 
     std::thread device_thread_;

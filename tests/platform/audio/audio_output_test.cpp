@@ -30,6 +30,25 @@ bool is_played(platform::AudioOutput& output) {
     return false;
 }
 
+TEST(AudioOutput, QueuesWhatADeviceTakesAtATime) {
+    constexpr u32 buffer = 1024;
+    platform::DeviceGulps gulps;
+    platform::DeviceGulps::Clock::time_point now{};
+    const auto take = [&](u32 buffers) {
+        now += 10ms * buffers;
+        for (u32 i = 0; i < buffers; ++i) {
+            gulps.add(buffer, now += 10us);
+        }
+        return gulps.extra();
+    };
+    take(4);
+    EXPECT_EQ(take(4), 3 * buffer);
+    for (u32 i = 0; i < 1000; ++i) {
+        take(1);
+    }
+    EXPECT_LT(gulps.extra(), buffer / 8) << "a device with small buffers needs no long queue";
+}
+
 TEST(AudioOutput, FindsItsDeviceAgain) {
     setenv("SDL_AUDIODRIVER", "missing", 1);
     platform::AudioOutput output(48000, 2);
