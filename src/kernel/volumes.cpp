@@ -2,6 +2,7 @@
 #include "kernel/volumes.h"
 
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <bit>
 #include <cstring>
@@ -181,6 +182,12 @@ std::string host_path_of(std::string_view path) {
 std::string hard_disk_folder() {
     const std::scoped_lock lock(names().mutex);
     return names().hard_disk;
+}
+
+bool hard_disk_takes_files() {
+    const std::string folder = hard_disk_folder();
+    create_folder(folder);
+    return access(folder.c_str(), W_OK) == 0;
 }
 
 void set_volume_folders(std::string disc, std::string hard_disk) {

@@ -69,6 +69,9 @@ std::string host_path_of(std::string_view path);
 /// The folder of the host for all drives of the hard disk.
 std::string hard_disk_folder();
 
+/// Whether games can be saved there, but for want of room.
+bool hard_disk_takes_files();
+
 /// Chooses the folders for the disc and the hard disk. They are "game" and "saves/xbox" until somebody does.
 void set_volume_folders(std::string disc, std::string hard_disk);
 

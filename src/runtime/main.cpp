@@ -8,6 +8,7 @@
 #include "ap/bridge.h"
 #include "ap/game_side.h"
 #include "app/settings.h"
+#include "app/settings_overlay.h"
 #include "audio/apu_core.h"
 #include "extras/image_report/image_report.h"
 #include "extras/trainer/trainer_block.h"
@@ -72,6 +73,9 @@ int main(int argument_count, char** arguments) {
     }
     kernel::remove_old_drafts(kernel::hard_disk_folder());
     hle::remove_unfinished_saves(kernel::hard_disk_folder());
+    if (!kernel::hard_disk_takes_files()) {
+        app::show_notice("Your games cannot be saved: you may not write to the folder saves beside the program.");
+    }
     kernel::start();
     runtime::on_second_start(gpu::bring_game_window_to_front);
     if (platform::is_switched_on("RECOMP_AC97_READY")) {

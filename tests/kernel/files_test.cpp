@@ -678,6 +678,12 @@ TEST_F(FilesTest, WhyAFileCouldNotBeSavedIsToldEachTime) {
     close();
 }
 
+TEST_F(FilesTest, AFolderThatTakesNoSavesIsNoticed) {
+    EXPECT_TRUE(hard_disk_takes_files());
+    set_volume_folders(home_ / "game", home_ / "secret.txt/xbox");
+    EXPECT_FALSE(hard_disk_takes_files());
+}
+
 TEST_F(FilesTest, WhatAKilledProgramLeftIsThrownAway) {
     put_save("a", "old");
     put_save("a.unfinished-0123456789abcdef", "ne");
