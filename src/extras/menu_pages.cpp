@@ -10,6 +10,7 @@
 #include "app/pad_bindings.h"
 #include "app/settings.h"
 #include "app/settings_rows.h"
+#include "title/cutscenes/movie_player.h"
 #include "title/drawing/primitive_batch.h"
 #include "title/drawing/render_light.h"
 #include "title/drawing/screen_box.h"
@@ -470,7 +471,7 @@ u32 menu_find_back_input() {
             *frontend_page >= FrontendPage::first_movie && *frontend_page <= FrontendPage::last_movie;
         return plays_movies ? confirm_input() : back_input();
     }
-    if (*current_level == Level::opening) {
+    if (*current_level == Level::opening || movie_player_is_showing()) {
         return app::PadStart;  // skips a movie
     }
     const bool credits_roll{*roll_lines};  // also behind the last level

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "app/settings.h"
+#include "extras/menu_pages.h"
 #include "hle/movie_decoder_calls.h"
 #include "support/drawing_test.h"
 #include "support/sound_test.h"
@@ -27,6 +28,7 @@ bool look() {
         return true;
     }
     seen += *Ptr<char>{d3d::g_device.bound.textures[0]->data};
+    EXPECT_EQ(extras::menu_find_back_input(), app::PadStart) << "Enter and Escape skip any movie";
     return seen.size() >= longest;
 }
 GUEST_FUNCTION(sub_001ECB40, look);
