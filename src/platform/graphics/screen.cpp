@@ -3,6 +3,7 @@
 #include <SDL_vulkan.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cstring>
 #include <utility>
 
@@ -11,6 +12,8 @@
 namespace graphics {
 
 namespace {
+
+using Clock = std::chrono::steady_clock;
 
 constexpr u32 frames_in_flight = 3;
 
@@ -69,6 +72,8 @@ struct Screen {
     bool wait_for_display = true;
     bool outdated = true;
     bool complained = false;
+    bool seems_covered = false;
+    Clock::time_point last_image;
     std::vector<Owned<Texture>> images;
     std::vector<VkSemaphore> drawn;  // for each image
     struct Frame {
@@ -352,21 +357,28 @@ void complain(Screen& screen) {
 }
 
 /// The next image to draw into; null when the window shows nothing at the moment.
+///
+/// Desktops give a window that nobody sees an image each second, or none. A game that waited for those would stand
+/// still, and the sound of its movies stutter.
 Texture* image_acquire(Screen& screen, u32& index) {
-    constexpr u64 patience = 1'000'000'000;  // nanoseconds; a hidden window may never give an image
+    constexpr std::chrono::nanoseconds patience = std::chrono::milliseconds(500), covered_patience = patience / 50;
     for (u32 attempt = 0; attempt < 2; attempt++) {
         if (screen.outdated && !swapchain_create(screen)) {
             complain(screen);
             return nullptr;
         }
         VkSemaphore acquired = screen.frames[screen.frame % frames_in_flight].acquired;
+        u64 longest_wait = u64((screen.seems_covered ? covered_patience : patience).count());
         VkResult result =
-            vkAcquireNextImageKHR(screen.device->handle, screen.swapchain, patience, acquired, {}, &index);
+            vkAcquireNextImageKHR(screen.device->handle, screen.swapchain, longest_wait, acquired, {}, &index);
         if (result == VK_SUCCESS || result == VK_SUBOPTIMAL_KHR) {
+            Clock::time_point before = std::exchange(screen.last_image, Clock::now());
+            screen.seems_covered = screen.seems_covered && screen.last_image - before > patience;
             screen.images[index]->undefined = true;
             return screen.images[index].get();
         }
         if (result == VK_TIMEOUT || result == VK_NOT_READY) {
+            screen.seems_covered = true;
             return nullptr;
         }
         screen.outdated = true;

@@ -1,5 +1,6 @@
 // Shows pictures in a window and looks at what the display has of them.
 #include "platform/graphics/canvas.h"
+#include "platform/graphics/vulkan.h"
 #include "platform/sdl.h"
 #include "support/virtual_display.h"
 
@@ -8,7 +9,12 @@
 #include <SDL_syswm.h>
 #include <X11/Xutil.h>
 
+#include <chrono>
+#include <thread>
+
 using namespace graphics;
+using namespace std::chrono_literals;
+using Clock = std::chrono::steady_clock;
 
 namespace {
 
@@ -113,6 +119,34 @@ TEST_F(ScreenTest, TheCardKeepsUpWhileTheWindowIsHidden) {
         frames.push_back(present(*commands, *screen, *picture));
     }
     EXPECT_TRUE(fence_done(device(), frames[frames.size() - 1 - most_behind]));
+}
+
+PFN_vkAcquireNextImageKHR driver_acquire;
+
+/// Does as desktops do with a window that others cover: it gets one image a second.
+VkResult acquire_covered(VkDevice device, VkSwapchainKHR swapchain, uint64_t patience, VkSemaphore acquired,
+                         VkFence fence, uint32_t* image) {
+    static Clock::time_point next_image;
+    const Clock::time_point end = Clock::now() + std::chrono::nanoseconds(patience);
+    std::this_thread::sleep_until(std::min(next_image, end));
+    if (end < next_image) {
+        return VK_TIMEOUT;
+    }
+    next_image = Clock::now() + 1s;
+    return driver_acquire(device, swapchain, patience, acquired, fence, image);
+}
+
+TEST_F(ScreenTest, NobodyWaitsForACoveredWindow) {
+    set_targets(*commands, {target.get()});
+    clear(*commands, {.colour = {{1, 0.2f, 0, 1}}});
+    driver_acquire = std::exchange(vkAcquireNextImageKHR, acquire_covered);
+    const Clock::time_point begin = Clock::now();
+    for (u32 frame = 0; frame < 30; frame++) {
+        present(*commands, *screen, *target);
+    }
+    EXPECT_LT(Clock::now() - begin, 10s);
+    vkAcquireNextImageKHR = driver_acquire;
+    EXPECT_EQ(present_until(0xFF3300, 10, 10, {}), 0xFF3300u);
 }
 
 }  // namespace
