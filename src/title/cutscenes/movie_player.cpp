@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <set>
 #include <string>
+#include <thread>
 
 #include "hle/d3d8/graphics_records.h"
 #include "hle/d3d8/state_values.h"
@@ -119,6 +120,7 @@ bool decode(const Decoder& decoder, const Frame& frame, u32& status) {
     using Clock = std::chrono::steady_clock;
     constexpr Clock::duration longest_wait = std::chrono::seconds(5);
     constexpr Clock::duration longest_step = std::chrono::milliseconds(100);  // or the disk was asleep, or far away
+    constexpr Clock::duration short_step = std::chrono::microseconds(50), pause = 4 * short_step;
     Clock::duration waited{};
     hle::LockedRectangle texels;  // waits until the frame that was here has been drawn
     hle::d3d_surface_lock(frame.surface, texels, nullptr, 0);
@@ -127,6 +129,9 @@ bool decode(const Decoder& decoder, const Frame& frame, u32& status) {
         const Clock::time_point begin = Clock::now();
         hle::dsound_callbacks_run();
         const auto result = hle::xmv_decoder_frame_step(decoder, frame.surface, status, 0);
+        if (status == hle::MovieStatuses::nothing_due && Clock::now() - begin < short_step) {
+            std::this_thread::sleep_for(pause);  // or the menus alone would keep a core of the PC busy
+        }
         waited += std::min(Clock::now() - begin, longest_step);
         if (result < 0 || waited > longest_wait) {
             std::fprintf(stderr, "[XMV] %s is damaged: result %08X, status %u\n", decoder.path.c_str(),
