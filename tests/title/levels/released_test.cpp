@@ -120,8 +120,9 @@ class ReleasedTest : public TitleTest {
         const auto look = [&](u32 begin, u32 end) {
             for (u32 place = begin; place + 4 <= end; place += 4) {
                 const u32 offset = *Ptr<u32>{place} - heap.arena.address;
+                const bool is_number = offset % 4;  // such as a speed that fades out
                 const Ptr<HeapBlockDesc> free =
-                    offset < heap.size ? FreeBlocks::of(*default_heap).at_or_before(offset) : nullptr;
+                    offset < heap.size && !is_number ? FreeBlocks::of(*default_heap).at_or_before(offset) : nullptr;
                 if (free && offset > free->offset && offset - free->offset < free->size) {
                     places.insert(place);
                 }
