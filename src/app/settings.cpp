@@ -34,6 +34,7 @@ struct State {
     std::atomic<bool> display_is_asked = false;
     std::atomic<std::chrono::nanoseconds> last_poll{};
     std::atomic<bool> is_kept = false;
+    std::atomic<bool> will_be_written = false;
 
     // The rest belongs to whoever works with the file: the start of the program, then the thread of later writes.
     fs::path path;  // empty until the file is read
@@ -125,7 +126,13 @@ Settings& settings() {
 }
 
 void save_settings() {
-    runtime::write_later(write_file);
+    // Who holds an arrow changes a setting twenty times a second, and a slow disk would be busy long after that.
+    if (!state.will_be_written.exchange(true)) {
+        runtime::write_later([] {
+            state.will_be_written = false;
+            write_file();
+        });
+    }
 }
 
 bool settings_are_kept() {

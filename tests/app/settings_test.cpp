@@ -152,6 +152,24 @@ TEST_F(SettingsTest, NoPictureWaitsForTheDisk) {
     EXPECT_EQ(file.line("fov"), "fov = 95");
 }
 
+TEST_F(SettingsTest, ASlowDiskGetsManyChangesAtOnce) {
+    const SettingsFile file("fov = 90\n");
+    std::promise<void> disk;
+    runtime::write_later([&] { disk.get_future().wait(); });
+    for (app::settings().fov = 91; app::settings().fov < 100; ++app::settings().fov) {
+        app::save_settings();
+    }
+    std::filesystem::permissions(file.path, std::filesystem::perms::owner_read);  // each attempt is logged
+    testing::internal::CaptureStderr();
+    disk.set_value();
+    runtime::finish_writing();
+    const std::string log = testing::internal::GetCapturedStderr();
+    EXPECT_EQ(std::ranges::count(log, '\n'), 1) << log;
+    std::filesystem::permissions(file.path, std::filesystem::perms::owner_all);
+    app::save_settings();
+    EXPECT_EQ(file.line("fov"), "fov = 100");
+}
+
 TEST_F(SettingsTest, KeepsTheOldFileWhenTheNewOneCannotBeWritten) {
     const SettingsFile file("fov = 90\n");
     const std::filesystem::path draft = file.path.string() + ".tmp";
