@@ -16,7 +16,7 @@ GUEST_FUNCTION(sub_00164450, movie_player_play);
 void movie_player_play(Ptr<char> path, u32 unused, s32 mode, Callback<bool()> callback) {
     if (app::settings().intro_skip && is_logo(path)) {
         std::fprintf(stderr, "[XMV] %s left out (intro_skip)\n", path.get());
-        return;
+        return movie_player_do_without(callback);
     }
     movie_player_play_unhooked(path, unused, mode, callback);
 }

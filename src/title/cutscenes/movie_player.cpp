@@ -203,13 +203,19 @@ void play(Ptr<char> path, s32 mode, Callback<bool()> callback) {
 void movie_player_play_unhooked(Ptr<char> path, u32, s32 mode, Callback<bool()> callback) {
     is_showing = false;
     play(path, mode, callback);
-    if (!is_showing && callback) {
+    if (!is_showing) {
+        movie_player_do_without(callback);
+    }
+    is_showing = false;
+}
+
+void movie_player_do_without(Callback<bool()> callback) {
+    if (callback) {
         constexpr Vec4 black{0, 0, 0, 1};
         render_frame_begin(&black, nullptr);
         callback();
         render_frame_end();
     }
-    is_showing = false;
 }
 
 bool movie_player_is_showing() {

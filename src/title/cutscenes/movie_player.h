@@ -8,10 +8,13 @@
 namespace title {
 
 /// Plays a movie on the whole screen, until it ends or the callback asks to stop, which is called for each frame. A
-/// negative mode plays three sound tracks instead of one. A movie that has no frame to show still calls it once, in a
-/// black frame: menus run in there.
+/// negative mode plays three sound tracks instead of one. When there is nothing to show, the movie is done without.
 void movie_player_play(Ptr<char> path, u32 unused, s32 mode, Callback<bool()> callback);
 void movie_player_play_unhooked(Ptr<char> path, u32 unused, s32 mode, Callback<bool()> callback);
+
+/// Calls the callback in a black frame, in place of a movie. Menus run in there, and those that show one movie after
+/// the other would never end if nobody told them that there is none.
+void movie_player_do_without(Callback<bool()> callback);
 
 /// For the callback: whether there is a movie behind it.
 bool movie_player_is_showing();

@@ -134,8 +134,10 @@ TEST_F(MoviePlayerTest, EndsWhenItIsSkippedDamagedOrMissing) {
     EXPECT_EQ(seen, "-") << "menus run without their movie";
     app::settings().intro_skip = true;
     opened.clear();
+    seen.clear();
     movie_player_play(GuestText("Movies/QZ_logo.thp"), 0, 0, look);
     EXPECT_EQ(opened, "");
+    EXPECT_EQ(seen, "-") << "an idle main menu would show no picture any more";
 }
 
 TEST_F(MoviePlayerTest, AMovieWithoutAPictureIsLeftOut) {
