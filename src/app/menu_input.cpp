@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 #include <atomic>
+#include <cfloat>
 #include <cstdlib>
 #include <utility>
 
@@ -35,8 +36,10 @@ constexpr struct {
 constexpr u8 mouse_buttons[] = {key::Mouse1, key::Mouse2};
 
 std::atomic<s32> cursor_x = 0, cursor_y = 0, wheel = 0;
-std::atomic<bool> window_came_to_cursor = false;  // which the player has not moved: it leads to no other row
-std::atomic<bool> taps[256];                      // keys pressed since the last frame
+std::atomic<bool> taps[256];           // keys pressed since the last frame
+std::atomic<bool> uses_mouse = false;  // since then
+bool is_led_by_mouse = false;
+const ImVec2 nowhere{-FLT_MAX, -FLT_MAX};
 
 /// What a tool presses in the game.
 PadInputs read_tools() {
@@ -105,7 +108,6 @@ struct Hold {
 void give_key(ImGuiKey key, bool is_down) {
     ImGuiIO& io = ImGui::GetIO();
 #if IMGUI_VERSION_NUM < 18700  // as Debian 12 has it
-    io.KeyMap[key] = key;
     io.KeysDown[key] = is_down;
 #else
     io.AddKeyEvent(key, is_down);
@@ -114,23 +116,19 @@ void give_key(ImGuiKey key, bool is_down) {
 
 }  // namespace
 
-void connect_menus() {
-    for (const auto& move : moves) {
-        give_key(move.key, false);
-    }
-    ImGui::GetIO().ConfigFlags |= ImGuiConfigFlags_NavEnableKeyboard;
-}
-
 void note_menu_event(const platform::InputEvent& event) {
     using Type = platform::InputEvent::Type;
     if (event.type == Type::key_down) {
         taps[event.key] = true;
     } else if (event.type == Type::mouse_moved) {
-        window_came_to_cursor = event.x == 0 && event.y == 0;
         cursor_x = event.cursor_x;
         cursor_y = event.cursor_y;
     } else if (event.type == Type::wheel_turned) {
         wheel += event.y;
+    }
+    const bool has_moved = event.x != 0 || event.y != 0;  // else only the window has, below the cursor
+    if (has_moved || event.key == key::Mouse1 || event.key == key::Mouse2) {
+        uses_mouse = true;
     }
 }
 
@@ -149,12 +147,6 @@ void feed_menus(bool has_opened, bool obeys_tools) {
         const bool by_pad = buttons[i].is_down(pads[moves[i].button] > pad_press_threshold, has_opened);
         is_down[i] = by_key || by_pad;
     }
-    // What closes a popup shall not lead out of the menu behind it as well.
-    static bool closes_popup = false;
-    bool& leads_back = is_down[static_cast<u32>(MenuMove::back)];
-    closes_popup = leads_back && (closes_popup || ImGui::IsPopupOpen("", ImGuiPopupFlags_AnyPopup));
-    give_key(ImGuiKey_Escape, closes_popup);
-    leads_back = leads_back && !closes_popup;
     for (u32 i = 0; i < std::size(moves); ++i) {
         give_key(moves[i].key, is_down[i]);
     }
@@ -163,10 +155,9 @@ void feed_menus(bool has_opened, bool obeys_tools) {
     for (u32 i = 0; i < std::size(mouse_buttons); ++i) {
         io.MouseDown[i] = mouse[i].is_down(is_held(mouse_buttons[i], has_opened), has_opened || is_capturing);
     }
-    io.MousePos = {static_cast<f32>(cursor_x), static_cast<f32>(cursor_y)};
-    if (window_came_to_cursor.exchange(false)) {
-        io.MousePosPrev = io.MousePos;
-    }
+    is_led_by_mouse = (uses_mouse.exchange(false) || is_led_by_mouse) && !has_opened;
+    is_led_by_mouse |= ImGui::IsAnyMouseDown();
+    io.MousePos = is_led_by_mouse ? ImVec2(static_cast<f32>(cursor_x), static_cast<f32>(cursor_y)) : nowhere;
     const s32 turned = wheel.exchange(0);
     io.MouseWheel = has_opened ? 0 : static_cast<f32>(turned) / platform::InputEvent::wheel_notch;
 }
@@ -182,6 +173,15 @@ u32 held_closing_inputs(bool with_pads) {
         }
     }
     return held;
+}
+
+bool mouse_leads() {
+    return is_led_by_mouse;
+}
+
+void leave_mouse() {
+    is_led_by_mouse = false;
+    ImGui::GetIO().MousePos = nowhere;
 }
 
 bool player_asks(MenuMove move) {

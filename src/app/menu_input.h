@@ -5,9 +5,6 @@
 
 namespace app {
 
-/// To be called once, when the menus are there.
-void connect_menus();
-
 /// Notes the cursor, the wheel and short taps, on the window's thread.
 void note_menu_event(const platform::InputEvent& event);
 
@@ -17,6 +14,13 @@ void feed_menus(bool has_opened, bool obeys_tools);
 
 /// What is held down that can close a menu: a bit for each such key and, `with_pads`, each such button.
 u32 held_closing_inputs(bool with_pads);
+
+/// Whether the player has used the mouse since the menu opened or leave_mouse was called. Else it is nowhere for the
+/// menus, whatever comes to lie under it.
+bool mouse_leads();
+
+/// To be called when keys or pad lead somewhere.
+void leave_mouse();
 
 enum class MenuMove { left, right, up, down, previous_page, next_page, confirm, back };
 

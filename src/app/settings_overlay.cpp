@@ -57,7 +57,6 @@ void init_ui() {
     ImGuiIO& io = ImGui::GetIO();
     io.IniFilename = nullptr;
     io.BackendFlags = ImGuiBackendFlags_RendererHasVtxOffset;
-    connect_menus();
     can_draw = true;
     std::fputs("[KDLX] options: F10 opens the panel, Alt+Enter flips windowed / borderless\n", stderr);
 }

@@ -2,13 +2,13 @@
 #include "app/settings_panel.h"
 
 #include <imgui.h>
-#include <imgui_internal.h>
 
 #include <algorithm>
 #include <string>
 
 #include "app/key_names.h"
 #include "app/keyboard_mouse.h"
+#include "app/lit_item.h"
 #include "app/menu_input.h"
 #include "app/menu_state.h"
 #include "app/pad_bindings.h"
@@ -20,15 +20,17 @@ namespace {
 constexpr f32 panel_width = 560, rows_width = 540, value_width = 220;  // at a scale of 1
 constexpr f32 rows_height = 0.66f;  // of the display; the same on all pages, so that the tabs stay where they are
 constexpr u32 debug_page = 6;
+constexpr char start_button[] = "Start game";
 
-bool wants_focus = false;   // the first row of a page that was opened or turned to
 bool wants_travel = false;  // the travel window in place of the panel
 
 void take_captured_key();
-void take_focus();
 const char* place_of_settings();
-u32 draw_tabs(f32 scale);
+bool button(const char* label, ImVec2 size = {});
+void draw_start_choice();
+u32 draw_tabs();
 void draw_rows(u32 page, f32 scale);
+void keep_room();
 void draw_note(std::string text, f32 scale);
 void draw_setting(const rows::Row& row, f32 scale);
 void draw_button_map(const rows::Row& row, f32 scale);
@@ -39,7 +41,8 @@ void draw_key_bindings(const rows::Row& row);
 PanelAnswer draw_panel(bool is_start_page, f32 scale) {
     take_captured_key();
     const bool is_capturing = key_capture_binding() >= 0;
-    const bool backs_out = player_asks(MenuMove::back) && !is_capturing;
+    const bool has_list = ImGui::IsPopupOpen("", ImGuiPopupFlags_AnyPopup);
+    const bool backs_out = player_asks(MenuMove::back) && !is_capturing && !has_list;
 
     const ImVec2 display = ImGui::GetIO().DisplaySize;
     ImGui::SetNextWindowPos({display.x / 2, display.y / 2}, ImGuiCond_Always, {0.5f, 0.5f});
@@ -49,34 +52,37 @@ PanelAnswer draw_panel(bool is_start_page, f32 scale) {
         is_start_page ? "Corvel Quennick and the Aurelith's Doraz - Settings###start" : "Options (F10)";
     ImGui::Begin(title, is_start_page ? nullptr : &stays,
                  ImGuiWindowFlags_NoCollapse | ImGuiWindowFlags_AlwaysAutoResize | ImGuiWindowFlags_NoSavedSettings);
-    const bool appears = ImGui::IsWindowAppearing();
-    const u32 page = draw_tabs(scale);
-    wants_focus |= appears && !is_start_page;  // in the next frame: in this one it still goes where it was before
+    // On the start page, who has the mouse on a setting may still want to start: Enter does, wherever the mouse lies.
+    const bool starts = is_start_page && !has_list && mouse_leads() && player_asks(MenuMove::confirm);
+    lit::follow_player();
+    if (ImGui::IsWindowAppearing() || starts) {
+        lit::light(is_start_page ? ImGui::GetID(start_button) : 0);
+    }
+    const u32 page = draw_tabs();
+    draw_rows(page, scale);
     PanelAnswer answer = std::exchange(wants_travel, false) ? PanelAnswer::travels : PanelAnswer::stays;
 
     ImGui::Spacing();
     ImGui::Separator();
-    if (ImGui::Button("Defaults (this page)")) {
+    if (button("Defaults (this page)")) {
         rows::set_defaults(page);
     }
     ImGui::SameLine();
     if (is_start_page) {
-        if (ImGui::Checkbox("Show this page at startup", &settings().start_menu)) {
-            save_settings();
-        }
+        draw_start_choice();
         ImGui::Spacing();
-        if (ImGui::Button("Start game", {160 * scale, 0})) {
+        if (button(start_button, {160 * scale, 0}) || starts) {
             set_boot_aspect(settings().aspect);
             save_settings();
             answer = PanelAnswer::closes;
         }
-        if (appears) {
-            take_focus();
+        if (mouse_leads()) {
+            lit::frame_last_item();
         }
         ImGui::SameLine();
         ImGui::TextDisabled("%s; F10 in game changes them too", place_of_settings());
     } else {
-        if (ImGui::Button("Close") || !stays || backs_out) {
+        if (button("Close") || !stays || backs_out) {
             answer = PanelAnswer::closes;
         }
         ImGui::SameLine();
@@ -97,44 +103,52 @@ void take_captured_key() {
     }
 }
 
-/// Has keys and pad change the last item from the next frame on, and shows it in place of what lies under the cursor
-/// until that moves.
-void take_focus() {
-    ImGui::NavMoveRequestSubmit(ImGuiDir_None, ImGuiDir_None, ImGuiNavMoveFlags_None, ImGuiScrollFlags_None);
-    ImGui::NavMoveRequestResolveWithLastItem(&ImGui::GetCurrentContext()->NavMoveResultLocal);
-}
-
 /// Where the settings are kept.
 const char* place_of_settings() {
     return settings_are_kept() ? "Saved to vexa.toml" : "vexa.toml can't be written";
 }
 
-/// Draws the pages' tabs and the rows of the one that is open, which it returns.
-u32 draw_tabs(f32 scale) {
+bool button(const char* label, ImVec2 size) {
+    const lit::Item item(label);
+    return ImGui::Button(label, size);
+}
+
+void draw_start_choice() {
+    const char* const label = "Show this page at startup";
+    const lit::Item item(label);
+    if (ImGui::Checkbox(label, &settings().start_menu)) {
+        save_settings();
+    }
+}
+
+/// Whether the tab's page is open.
+bool draw_tab(const char* name, bool is_turned_to) {
+    const lit::Item item(name);
+    return ImGui::BeginTabItem(name, nullptr, is_turned_to ? ImGuiTabItemFlags_SetSelected : 0);
+}
+
+/// Draws the pages' tabs, and returns the page that is open.
+u32 draw_tabs() {
     static u32 page = 0;
     const s32 turn = player_asks(MenuMove::next_page) - player_asks(MenuMove::previous_page);
-    const u32 wanted = (page + rows::page_count + static_cast<u32>(turn)) % rows::page_count;
+    if (turn != 0) {
+        page = (page + rows::page_count + static_cast<u32>(turn)) % rows::page_count;
+        lit::light(0);
+    }
     if (ImGui::BeginTabBar("##tabs")) {
         for (u32 i = 0; i < rows::page_count; ++i) {
-            const bool is_turned_to = turn != 0 && i == wanted;
-            if (ImGui::BeginTabItem(rows::page_name(i), nullptr, is_turned_to ? ImGuiTabItemFlags_SetSelected : 0)) {
-                page = i;
-                draw_rows(i, scale);
+            if (draw_tab(rows::page_name(i), turn != 0 && i == page)) {
+                page = turn != 0 ? page : i;  // the tabs follow in the next frame
                 ImGui::EndTabItem();
             }
         }
         ImGui::EndTabBar();
     }
-    wants_focus |= turn != 0;  // in the next frame, which shows the other page
     return page;
 }
 
 void draw_rows(u32 page, f32 scale) {
-    ImGui::BeginChild("##rows", {rows_width * scale, rows_height * ImGui::GetIO().DisplaySize.y}, false,
-                      ImGuiWindowFlags_NavFlattened);
-    if (!ImGui::IsWindowFocused(ImGuiFocusedFlags_AnyWindow)) {
-        ImGui::SetWindowFocus();  // which a click beside the panel takes from it
-    }
+    ImGui::BeginChild(rows::page_name(page), {rows_width * scale, rows_height * ImGui::GetIO().DisplaySize.y});
     for (const rows::Row& row : rows::rows_of(page)) {
         if (row.kind == rows::Kind::heading) {
             ImGui::Spacing();
@@ -162,10 +176,22 @@ void draw_rows(u32 page, f32 scale) {
         }
     }
     if (page == debug_page) {
-        wants_travel = ImGui::Button("Archipelago travel window");
+        wants_travel = button("Archipelago travel window");
         draw_note("The pause menu's Fenmoor Travel page as a PC window (both triggers + Back opens the page).", scale);
     }
+    keep_room();
     ImGui::EndChild();
+}
+
+/// Rows and notes that a step takes away leave their room where the player has scrolled down. Else others would slide
+/// under his mouse, and have his next step.
+void keep_room() {
+    static f32 letter_height = 0;  // other letters need another room
+    const bool is_same_size = std::exchange(letter_height, ImGui::GetFontSize()) == ImGui::GetFontSize();
+    const f32 room = ImGui::GetScrollY() + ImGui::GetWindowHeight() - ImGui::GetCursorPosY();
+    if (is_same_size && ImGui::GetScrollY() > 0 && room > 0) {
+        ImGui::Dummy({0, room});
+    }
 }
 
 /// Breaks the lines where the panel ends, and not where the text does.
@@ -176,43 +202,31 @@ void draw_note(std::string text, f32 scale) {
     ImGui::PopTextWrapPos();
 }
 
-/// Has keys and pad change the last item while the mouse is on it, also on an arrow that lies there. What they lead to
-/// in this frame goes first, or a menu would open on the row under the mouse.
-void focus_under_mouse() {
-    const bool is_under_mouse = ImGui::IsWindowHovered() && ImGui::IsItemHovered(ImGuiHoveredFlags_AllowWhenOverlapped);
-    const bool starts_game = start_page_is_open;  // Enter does, wherever the mouse lies
-    if (is_under_mouse && !starts_game && !ImGui::IsItemFocused() && !ImGui::GetCurrentContext()->NavMoveSubmitted) {
-        ImGui::SetFocusID(ImGui::GetItemID(), ImGui::GetCurrentWindow());
+/// What a setting's arrows lie on. Returns the step that keys and pad ask for.
+s32 draw_bar(ImVec2 size) {
+    const char* const label = "##row";
+    const lit::Item item(label, lit::Shape::line);
+    ImGui::Selectable(label, item.needs_light(), ImGuiSelectableFlags_AllowItemOverlap, size);
+    ImGui::SetItemAllowOverlap();
+    if (!item.is_lit()) {
+        return 0;
     }
+    return player_asks(MenuMove::left) ? -1 : player_asks(MenuMove::right) || player_asks(MenuMove::confirm);
 }
 
-/// A label, and the value between two arrows. The whole row takes the focus of keyboard and pad.
+/// A label, and the value between two arrows.
 void draw_setting(const rows::Row& row, f32 scale) {
     ImGui::PushID(row.label);
     const ImVec2 start = ImGui::GetCursorPos();
     const f32 height = ImGui::GetFrameHeight(), gap = ImGui::GetStyle().ItemSpacing.x;
     const f32 width = std::max(440 * scale, ImGui::GetContentRegionAvail().x);
-    ImGui::Selectable("##row", false, ImGuiSelectableFlags_AllowItemOverlap, {width, height});
-    ImGui::SetItemAllowOverlap();
-    focus_under_mouse();
-    if (std::exchange(wants_focus, false)) {
-        take_focus();
-    }
-    s32 step = 0;
-    if (ImGui::IsItemFocused() && (player_asks(MenuMove::left) || player_asks(MenuMove::right))) {
-        step = player_asks(MenuMove::right) ? 1 : -1;
-        ImGui::NavMoveRequestCancel();  // the focus stays here
-    }
-    if (ImGui::IsItemFocused() && player_asks(MenuMove::confirm)) {
-        step = 1;
-    }
+    s32 step = draw_bar({width, height});
 
     ImGui::SetCursorPos(start);
     ImGui::AlignTextToFramePadding();
     ImGui::TextUnformatted(row.label);
 
     const f32 values = start.x + width - (2 * (gap + height) + value_width * scale);
-    ImGui::PushItemFlag(ImGuiItemFlags_NoNav, true);
     ImGui::PushButtonRepeat(true);
     ImGui::SetCursorPos({values, start.y});
     if (ImGui::ArrowButton("##dec", ImGuiDir_Left)) {
@@ -228,35 +242,65 @@ void draw_setting(const rows::Row& row, f32 scale) {
         step = 1;
     }
     ImGui::PopButtonRepeat();
-    ImGui::PopItemFlag();
     if (rows::is_enabled(row)) {
         rows::take_step(row, step);
     }
     ImGui::PopID();
 }
 
+/// A line that unfolds what belongs to it; returns whether it has.
+bool draw_fold(const char* label) {
+    const lit::Item item(label, lit::Shape::line);
+    if (item.is_lit() && (player_asks(MenuMove::left) || player_asks(MenuMove::right))) {
+        ImGui::SetNextItemOpen(player_asks(MenuMove::right));
+    }
+    return ImGui::TreeNodeEx(label, item.needs_light() ? ImGuiTreeNodeFlags_Selected : 0);
+}
+
+/// The list of buttons that an input can read.
+void draw_button_choice(u32 input) {
+    const u32 now = pad_map_get(input);
+    const std::string label = std::string("Game ") + pad_input_names[input];
+    const auto draw_closed = [&] {
+        const lit::Item item(label.c_str());
+        return ImGui::BeginCombo(label.c_str(), pad_input_names[now]);
+    };
+    if (!draw_closed()) {
+        return;
+    }
+    if (ImGui::IsWindowAppearing()) {
+        lit::light(ImGui::GetID(pad_input_names[now]));
+    }
+    for (u32 button = 0; button < PadInputCount; ++button) {
+        const lit::Item item(pad_input_names[button], lit::Shape::line);
+        if (ImGui::Selectable(pad_input_names[button], button == now || item.needs_light())) {
+            pad_map_set(input, button, false);
+        }
+    }
+    if (player_asks(MenuMove::back)) {
+        ImGui::CloseCurrentPopup();
+    }
+    ImGui::EndCombo();
+}
+
 void draw_button_map(const rows::Row& row, f32 scale) {
-    if (!ImGui::TreeNode(row.label)) {
+    if (!draw_fold(row.label)) {
         return;
     }
     draw_note("The pad button each game button reads (a 360/One pad's LB is White, RB Black).", scale);
     ImGui::PushItemWidth(160 * scale);
     for (u32 input = 0; input < PadInputCount; ++input) {
-        int button = static_cast<int>(pad_map_get(input));
-        const std::string label = std::string("Game ") + pad_input_names[input];
-        if (ImGui::Combo(label.c_str(), &button, pad_input_names, PadInputCount)) {
-            pad_map_set(input, static_cast<u32>(button), false);
-        }
+        draw_button_choice(input);
     }
     ImGui::PopItemWidth();
-    if (ImGui::Button("Default buttons")) {
+    if (button("Default buttons")) {
         pad_map_reset();
     }
     ImGui::TreePop();
 }
 
 void draw_key_bindings(const rows::Row& row) {
-    if (!ImGui::TreeNode(row.label)) {
+    if (!draw_fold(row.label)) {
         return;
     }
     if (ImGui::BeginTable("##keys", 2, ImGuiTableFlags_RowBg | ImGuiTableFlags_SizingStretchProp)) {
@@ -270,7 +314,7 @@ void draw_key_bindings(const rows::Row& row) {
             const std::string label =
                 (waits ? "Press a key or mouse button (Esc clears)" : name_of_key(settings().keys[binding])) +
                 std::string("###") + std::to_string(binding);
-            if (ImGui::Button(label.c_str(), {-1, 0})) {
+            if (button(label.c_str(), {-1, 0})) {
                 if (waits) {
                     key_capture_cancel();
                 } else {
@@ -280,7 +324,7 @@ void draw_key_bindings(const rows::Row& row) {
         }
         ImGui::EndTable();
     }
-    if (ImGui::Button("Default keys")) {
+    if (button("Default keys")) {
         std::ranges::copy(Settings().keys, settings().keys);
         save_settings();
     }

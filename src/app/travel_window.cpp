@@ -59,7 +59,7 @@ bool draw_travel() {
     bool stays = true;
     ImGui::Begin("Fenmoor Travel", &stays,
                  ImGuiWindowFlags_NoResize | ImGuiWindowFlags_NoMove | ImGuiWindowFlags_NoCollapse |
-                     ImGuiWindowFlags_NoSavedSettings | ImGuiWindowFlags_NoNav);
+                     ImGuiWindowFlags_NoSavedSettings);
     if (const std::string advice = multiworld_advice(); !advice.empty()) {
         ImGui::TextWrapped("%s", advice.c_str());
     } else if (!is_in_level) {

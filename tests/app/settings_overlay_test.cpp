@@ -64,6 +64,20 @@ class SettingsOverlayTest : public testing::Test, protected InputDesk {
         frames(1);
         tap(key::Mouse1);
     }
+    /// Where the picture shows a settings row lit up.
+    static ImRect lit_row() {
+        ImRect row(FLT_MAX, FLT_MAX, -FLT_MAX, -FLT_MAX);
+        const ImU32 light = ImGui::GetColorU32(ImGuiCol_HeaderHovered);
+        const ImDrawData& menus = *app::draw_ui(width, height);
+        for (int i = 0; i < menus.CmdListsCount; ++i) {
+            for (const ImDrawVert& corner : menus.CmdLists[i]->VtxBuffer) {
+                if (corner.col == light) {
+                    row.Add(corner.pos);
+                }
+            }
+        }
+        return row;
+    }
 };
 
 TEST_F(SettingsOverlayTest, TheKeyboardAlone) {
@@ -148,8 +162,7 @@ TEST_F(SettingsOverlayTest, KeysChangeTheRowUnderTheMouse) {
     frames(3);
     tap(key::Down);
     tap(key::Down);
-    ImGuiWindow* const rows = ImGui::GetCurrentContext()->NavWindow;
-    const ImRect aspect = ImGui::WindowRectRelToAbs(rows, rows->NavRectRel[0]);
+    const ImRect aspect = lit_row();
     tap(key::Up);
     tap(key::Up);
     point_at(aspect.Min.x + 20, aspect.GetCenter().y, 0);  // the window has changed its size around the cursor
@@ -168,6 +181,34 @@ TEST_F(SettingsOverlayTest, KeysChangeTheRowUnderTheMouse) {
     tap(key::Left);
     EXPECT_EQ(app::settings().aspect, app::Aspect16To9);
     EXPECT_EQ(app::settings().display_mode, app::DisplayWindowed);
+}
+
+TEST_F(SettingsOverlayTest, AStepChangesOneRowThoughOthersComeAndGo) {
+    tap(key::F10);
+    for (int page = 0; page < 4; ++page) {
+        tap(key::PageDown);
+    }
+    const ImRect filter = lit_row();
+    point_at(filter.Min.x + 20, filter.Max.y + 1.5f * filter.GetHeight());  // its strength, which is greyed out
+    frames(2);
+    tap(key::Left);
+    tap(key::Left);
+    EXPECT_EQ(app::settings().colorblind, app::ColorBlindDeuteranopia);
+    EXPECT_EQ(app::settings().colorblind_strength, 100u);
+    for (int page = 0; page < 4; ++page) {
+        tap(key::PageUp);
+    }
+
+    for (int row = 0; row < 16; ++row) {
+        tap(key::Down);  // to the end, where the page is scrolled
+    }
+    for (int row = 0; row < 10; ++row) {
+        tap(key::Up);
+    }
+    const ImRect lines = lit_row();
+    click(lines.Max.x - 22, lines.GetCenter().y);  // two rows below go away
+    click(lines.Max.x - 22, lines.GetCenter().y);
+    EXPECT_EQ(app::settings().internal_height, 720u);
 }
 
 TEST_F(SettingsOverlayTest, WhatTheWheelDidInTheGameIsOver) {
