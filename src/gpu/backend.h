@@ -56,6 +56,8 @@ class Backend {
 
     /// Shows the surface as the finished frame.
     virtual void present(const Surface& surface) = 0;
+    /// Whether the last finished frame has yet to reach the display.
+    virtual bool is_presenting() { return false; }
 
     /// Brings what was rendered into this memory back to the title, which is about to read it.
     virtual void sync(u32 data) = 0;

@@ -85,6 +85,7 @@ class Threaded : public Backend {
     void set_gamma(const GammaRamp& ramp) override;
     void end_scene(const Surface& surface, const Rect& part) override;
     void present(const Surface& surface) override;
+    bool is_presenting() override { return last_present_ > shared_->completed; }
 
     void sync(u32 data) override;
     void sync_late(u32 data) override;
@@ -185,6 +186,7 @@ void Threaded::end_scene(const Surface& surface, const Rect& part) {
 }
 
 void Threaded::present(const Surface& surface) {
+    hand_over();  // who waits for a texture need not wait for the display, too
     record([surface](Inner& inner) { inner.backend->present(surface); });
     mark_use(surface.header);
     const u64 present = batch_->number;

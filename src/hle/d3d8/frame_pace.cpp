@@ -94,6 +94,9 @@ void d3d_vblank_wait() {
     if (app::game_speed() <= 1) {
         d3d::wait_for_blank(kernel::vertical_blank_count() + 1);
         d3d::g_title_has_waited = true;
+        // A movie goes on with its sound: where card or display are slower, it leaves out pictures.
+        const std::lock_guard lock(d3d::g_lock);
+        d3d::g_device.skips_frame = d3d::g_device.backend && d3d::g_device.backend->is_presenting();
     }
 }
 

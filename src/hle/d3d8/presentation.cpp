@@ -164,13 +164,13 @@ u32 d3d_fence_insert() {
 GUEST_STDCALL(sub_00195B90, d3d_fence_is_pending);
 u32 d3d_fence_is_pending(u32 fence) {
     const std::lock_guard lock(g_lock);
-    if (!g_device.backend || !g_device.backend->fence_is_pending(fence)) {
+    const bool must_not_wait = d3d::title_keeps_pace();  // or a movie would fall behind its sound
+    if (!g_device.backend || must_not_wait || !g_device.backend->fence_is_pending(fence)) {
         return false;
     }
     // A title looks again at the next blank. That may never come, or too late for whoever wants more pictures than
-    // that, or a faster game, or for a movie that has fallen behind its sound.
-    if (!kernel::has_vertical_blanks() || app::settings().fps_limit > d3d::blanks_per_second || app::game_speed() > 1 ||
-        d3d::title_keeps_pace()) {
+    // that, or a faster game.
+    if (!kernel::has_vertical_blanks() || app::settings().fps_limit > d3d::blanks_per_second || app::game_speed() > 1) {
         g_device.backend->wait_for_fence(fence);
         return false;
     }

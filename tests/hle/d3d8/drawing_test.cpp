@@ -237,6 +237,25 @@ TEST_F(DrawingTest, TitlesThatLookAtEachBlankNeedNone) {
     unsetenv("RECOMP_VBLANK");
 }
 
+TEST_F(DrawingTest, MoviesLeaveOutPicturesWhereTheDisplayIsSlow) {
+    struct SlowRenderer : RecordingRenderer {
+        bool is_slow = false;
+        bool is_presenting() override { return is_slow; }
+    };
+    auto slow_renderer = std::make_unique<SlowRenderer>();
+    SlowRenderer& display = *slow_renderer;
+    d3d::g_device.backend = std::move(slow_renderer);
+    for (const bool is_slow : {false, true, true, false}) {
+        display.is_slow = is_slow;
+        d3d_vblank_wait();
+        d3d_present(0);
+    }
+    EXPECT_EQ(display.frames.size(), 2u);
+    display.is_slow = true;
+    d3d_present(0);
+    EXPECT_EQ(display.frames.size(), 3u) << "play shows them all";
+}
+
 TEST_F(DrawingTest, OriginalCodeDrawsToo) {
     // push 3; push 0; push 5; call d3d_draw_vertices; ret
     constexpr u32 code = 0x1E'C000;
