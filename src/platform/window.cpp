@@ -297,6 +297,16 @@ bool window_is_minimised(SDL_Window* window) {
     return SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
 }
 
+u32 unheld_refresh_rate() {
+    int rate = 0;
+    const bool holds_back = std::string_view(SDL_GetCurrentVideoDriver()) != "wayland";
+    for (int i = 0; !holds_back && i < SDL_GetNumVideoDisplays(); ++i) {
+        SDL_DisplayMode mode;
+        rate = SDL_GetCurrentDisplayMode(i, &mode) == 0 ? std::max(rate, mode.refresh_rate) : rate;
+    }
+    return static_cast<u32>(rate);
+}
+
 void window_to_front(SDL_Window* window) {
     if (window_is_minimised(window)) {
         SDL_RestoreWindow(window);

@@ -58,6 +58,10 @@ void window_set_title(SDL_Window* window, const char* title);
 
 bool window_is_minimised(SDL_Window* window);
 
+/// How many pictures a second the fastest display shows, where a renderer that waits for the display is not held back
+/// to that, as on Wayland; else 0.
+u32 unheld_refresh_rate();
+
 /// Also when it was minimised.
 void window_to_front(SDL_Window* window);
 

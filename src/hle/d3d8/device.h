@@ -82,6 +82,10 @@ void follow_vertical_blanks(u32 frame_blanks);
 /// Holds the title back until the next frame may begin.
 void pace_frame();
 
+/// How many pictures a second are worth drawing when the player wants so many (see app::Settings::fps_limit). The
+/// display's refresh rate counts where it does not hold back a renderer by itself; else it is 0.
+u32 useful_frame_rate(u32 wanted, bool is_minimised, u32 unheld_refresh_rate);
+
 /// Whether the title has waited for the last frame's blank by itself, as it does in movies.
 bool title_keeps_pace();
 

@@ -1,4 +1,5 @@
 // Shows each frame for as long as the title and the player want, and tells the title of vertical blanks.
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <condition_variable>
@@ -53,6 +54,17 @@ void follow_vertical_blanks(u32 frame_blanks) {
     std::call_once(is_done, [] { kernel::on_vertical_blank(on_vertical_blank); });
 }
 
+u32 useful_frame_rate(u32 wanted, bool is_minimised, u32 unheld_refresh_rate) {
+    if (is_minimised) {
+        return std::min(wanted, blanks_per_second);  // no display holds it back, and nobody looks
+    }
+    if (unheld_refresh_rate == 0) {
+        return wanted;
+    }
+    // With one picture for each refresh, some would come just too late and be replaced by the next one at once.
+    return std::min(wanted, std::max(2 * unheld_refresh_rate, blanks_per_second));
+}
+
 bool title_keeps_pace() {
     return g_title_keeps_pace;
 }
@@ -64,9 +76,9 @@ void pace_frame() {
     static Clock::time_point next_frame;
 
     g_title_keeps_pace = std::exchange(g_title_has_waited, false);
-    const u32 wanted = app::settings().fps_limit;
-    // No display holds back a minimised window, and nobody looks.
-    const u32 limit = gpu::game_window_is_minimised() ? std::min(wanted, blanks_per_second) : wanted;
+    const app::Settings& settings = app::settings();
+    const u32 limit = useful_frame_rate(settings.fps_limit, gpu::game_window_is_minimised(),
+                                        settings.vsync ? gpu::game_window_unheld_refresh_rate() : 0);
     if (g_title_keeps_pace || limit >= app::fps_unlocked || app::game_speed() > 1) {
         return;
     }

@@ -209,6 +209,26 @@ TEST_F(DrawingTest, FramesKeepTheirPace) {
     unsetenv("RECOMP_VBLANK");
 }
 
+TEST(FramePaceTest, DrawsNoPicturesThatNobodySees) {
+    constexpr u32 on_wayland = 144;
+    const struct {
+        u32 wanted;
+        bool is_minimised;
+        u32 refresh_rate, expected;
+    } cases[] = {
+        {app::fps_unlocked, false, 0, app::fps_unlocked},
+        {app::fps_unlocked, true, 0, 60},
+        {app::fps_unlocked, false, on_wayland, 288},
+        {app::fps_unlocked, false, 24, 60},
+        {240, false, on_wayland, 240},
+        {app::fps_of_the_game, false, on_wayland, app::fps_of_the_game},
+        {30, false, on_wayland, 30},
+    };
+    for (const auto& [wanted, is_minimised, refresh_rate, expected] : cases) {
+        EXPECT_EQ(d3d::useful_frame_rate(wanted, is_minimised, refresh_rate), expected) << wanted << refresh_rate;
+    }
+}
+
 TEST_F(DrawingTest, TitlesThatLookAtEachBlankNeedNone) {
     struct BusyRenderer : RecordingRenderer {
         bool is_busy = true;
