@@ -11,6 +11,7 @@ commands
 
     ObjectSwitch(object, number)
     ObjectSound(object, number)
+    EffectSend1(object, number)
     ObjectAttachTo(object, object, text)
     PlaceAtNode(object, object, text)
     ObjectHandOver(object, object)
