@@ -164,11 +164,13 @@ void feed_menus(bool has_opened, bool obeys_tools) {
 
 u32 held_closing_inputs(bool with_pads) {
     const PadInputs pads = with_pads ? read_pads() : PadInputs{};
-    u32 held = key_is_down(key::Mouse1);
+    // The game sees a short press for longer than it lasts.
+    const auto is_key_held = [](u8 code) { return key_is_down(code) || game_sees_key(code); };
+    u32 held = is_key_held(key::Mouse1);
     for (const MenuMove closing : {MenuMove::confirm, MenuMove::back}) {
         const auto& move = moves[static_cast<u32>(closing)];
         for (const bool is_down :
-             {key_is_down(move.keys[0]), key_is_down(move.keys[1]), pads[move.button] > pad_press_threshold}) {
+             {is_key_held(move.keys[0]), is_key_held(move.keys[1]), pads[move.button] > pad_press_threshold}) {
             held = held << 1 | is_down;
         }
     }

@@ -129,6 +129,19 @@ TEST_F(SettingsOverlayTest, OnlyWhatClosedTheMenuHasToBeReleased) {
     }
 }
 
+TEST_F(SettingsOverlayTest, TheGameSeesNothingOfAShortPressThatClosesTheMenu) {
+    tap(key::F10);
+    frames(3);
+    give({Type::key_down, key::Escape});
+    give({Type::key_up, key::Escape});
+    while (app::menu_is_open) {
+        now += std::chrono::milliseconds(4);
+        app::read_keys();
+        app::draw_ui(width, height);
+    }
+    EXPECT_FALSE(app::game_sees_key(key::Escape));
+}
+
 TEST_F(SettingsOverlayTest, OpensOnItsFirstRowAgainAndSeesTwoQuickPresses) {
     tap(key::F10);
     frames(3);
