@@ -62,14 +62,21 @@ build_program() {
     # Two that build here at once would spoil each other's files.
     exec {lock}>$build/lock
     flock -n $lock || { echo "Somebody is building here already: waiting"; flock $lock; }
-    # A folder that was moved or copied needs a fresh start: CMake notes full paths.
-    if [ ! -f $build/build.ninja ] || ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" $build/CMakeCache.txt; then
+    if ! last_build_serves; then
         echo "Building; the first time takes some minutes"
         cmake --preset release --fresh >"$log" 2>&1 || fail "$(cat "$log")" "The build could not be set up."
     fi
     ninja -C $build 2>&1 | tee "$log" | show_progress
     [ "${PIPESTATUS[0]}" = 0 ] || fail "The build failed."
     exec {lock}>&-
+}
+
+# Whether ninja can go on from the last build. It would notice neither that the folder was moved or copied, as CMake
+# notes full paths, nor that the system has other libraries now, as packages keep the old dates of their files.
+last_build_serves() {
+    [ -f $build/build.ninja ] && grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" $build/CMakeCache.txt &&
+        grep -qxF "IMGUI_VERSION:INTERNAL=$(pkg-config --modversion imgui)" $build/CMakeCache.txt &&
+        ! ldd $build/velkin-run 2>/dev/null | grep -q 'not found'
 }
 
 # Progress stays on one line of a terminal and is left out elsewhere; the compiler's messages always show.
