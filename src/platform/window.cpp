@@ -108,8 +108,17 @@ void tell_real_size(SDL_Window* window) {
     }
 }
 
+/// A new window gets its frame a moment later.
+bool has_known_frame(SDL_Window* window) {
+    if (frame.top == 0) {
+        SDL_GetWindowBordersSize(window, &frame.top, &frame.left, &frame.bottom, &frame.right);
+    }
+    return frame.top != 0;
+}
+
 /// Puts a window with a frame into the middle of its display.
 void place_window(SDL_Window* window, const WindowSize& asked) {
+    has_known_frame(window);  // or the window would be fitted into it later, while this size is still on its way
     const SDL_Rect room = room_for_window(SDL_GetWindowDisplayIndex(window));
     const WindowSize size = framed_size(asked, room);
     SDL_SetWindowSize(window, size.width, size.height);
@@ -117,13 +126,9 @@ void place_window(SDL_Window* window, const WindowSize& asked) {
     tell_real_size(window);
 }
 
-/// A new window gets its frame a moment later: then it may need a smaller size, or its title bar is out of reach.
+/// With its frame a window may need a smaller size, or its title bar is out of reach.
 void fit_into_frame(SDL_Window* window) {
-    if (!window || frame.top != 0 || SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) {
-        return;
-    }
-    SDL_GetWindowBordersSize(window, &frame.top, &frame.left, &frame.bottom, &frame.right);
-    if (frame.top != 0) {
+    if (window && frame.top == 0 && !(SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) && has_known_frame(window)) {
         place_window(window, window_size(window));
     }
 }
