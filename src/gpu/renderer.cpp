@@ -72,7 +72,6 @@ class Renderer final : public Backend {
     std::unique_ptr<Studio> studio_;
     u32 draws_ = 0;  // in this frame
     graphics::Fence last_picture_ = 0;
-    Clock::time_point last_begin_;  // of showing a picture
     GammaRamp gamma_{};
     bool has_gamma_ = false;
 };
@@ -266,6 +265,12 @@ Quality Renderer::wanted_quality() const {
     return {whole(scale * wider, std::max(width_, 1u)), whole(scale, std::max(height_, 1u)), samples};
 }
 
+/// Displays round their rate, each in its own way. Some tell none.
+static bool has_60_hertz(graphics::Screen& screen) {
+    const u32 rate = graphics::refresh_rate(screen);
+    return rate >= 59 && rate <= 61;
+}
+
 void Renderer::show(graphics::Texture& picture) {
     const app::Settings& settings = app::settings();
     graphics::Texture* const finished = studio_->effects.lay_over(*studio_->effects.finish(picture, settings));
@@ -289,15 +294,13 @@ void Renderer::show(graphics::Texture& picture) {
                                   .draw_over = draw_menus});
     };
 
-    // No display keeps the console's beat exactly. With a picture for every second refresh, some would come just too
-    // late and stay for one refresh, after others for three. So the display gets each twice, unless it has some left or
-    // a movie hurries after its sound.
-    using std::chrono::milliseconds;
-    constexpr milliseconds at_once{2}, in_a_hurry{25};
+    // No display keeps the console's beat exactly. Of 30 pictures a second, one of 60 hertz would show some for one
+    // refresh and others for three. So it gets each twice, unless it still has some left.
+    constexpr std::chrono::milliseconds at_once{2};
     const Clock::time_point begin = Clock::now();
-    const bool has_time = begin - std::exchange(last_begin_, begin) > in_a_hurry;
     graphics::Fence drawn = show_finished();
-    if (settings.vsync && settings.fps_limit == 30 && has_time && Clock::now() - begin < at_once) {
+    const bool has_some_left = Clock::now() - begin > at_once;
+    if (settings.vsync && settings.fps_limit == 30 && !has_some_left && has_60_hertz(*studio_->screen)) {
         drawn = show_finished();
     }
 
