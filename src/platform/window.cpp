@@ -95,16 +95,17 @@ void show_forgotten_window(SDL_Window* window) {
 void tell_real_size(SDL_Window* window) {
     const auto [display, handle] = x11_window(window);
     XWindowAttributes real;
-    if (!display || !XGetWindowAttributes(display, handle, &real) ||
-        window_size(window) == WindowSize{real.width, real.height}) {
-        return;
-    }
-    XEvent event{.xconfigure = {.type = ConfigureNotify, .event = handle, .window = handle, .height = real.height}};
-    Window child;
-    XTranslateCoordinates(display, handle, real.root, 0, 0, &event.xconfigure.x, &event.xconfigure.y, &child);
-    for (const int width : {real.width + 1, real.width}) {  // it only listens to changes
-        event.xconfigure.width = width;
-        XSendEvent(display, handle, False, NoEventMask, &event);  // to nobody else
+    WindowSize told = window_size(window);
+    // Again when the size has changed meanwhile: the word of that may have come first.
+    while (display && XGetWindowAttributes(display, handle, &real) && told != WindowSize{real.width, real.height}) {
+        told = {real.width, real.height};
+        XEvent event{.xconfigure = {.type = ConfigureNotify, .event = handle, .window = handle, .height = real.height}};
+        Window child;
+        XTranslateCoordinates(display, handle, real.root, 0, 0, &event.xconfigure.x, &event.xconfigure.y, &child);
+        for (const int width : {real.width + 1, real.width}) {  // it only listens to changes
+            event.xconfigure.width = width;
+            XSendEvent(display, handle, False, NoEventMask, &event);  // to nobody else
+        }
     }
 }
 
