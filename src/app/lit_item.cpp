@@ -68,14 +68,16 @@ std::size_t find_lit(const Places& all) {
     return last;
 }
 
-/// What lies under the mouse. Beside all items it leaves the lit one, unless the wheel has turned that out of sight.
+/// What lies under the mouse. Beside all items it leaves the lit one, unless that has been scrolled out of sight:
+/// the first one that is to be seen there takes over.
 std::size_t find_pointed(const Places& all, std::size_t now) {
     const auto is_pointed = [](const Place& place) { return place.seen.Contains(ImGui::GetIO().MousePos); };
     const auto is_in_sight = [](const Place& place) { return place.seen.GetHeight() > place.area.GetHeight() / 2; };
+    const auto takes_over = [&](const Place& place) { return place.window == all[now].window && is_in_sight(place); };
     auto found = std::ranges::find_if(all, is_pointed);
     is_under_mouse = found != all.end();
     if (!is_under_mouse && !is_in_sight(all[now])) {
-        found = std::ranges::find_if(all, is_in_sight);
+        found = std::ranges::find_if(all, takes_over);
     }
     return found != all.end() ? static_cast<std::size_t>(found - all.begin()) : now;
 }

@@ -236,6 +236,22 @@ TEST_F(SettingsOverlayTest, WhatTheWheelDidInTheGameIsOver) {
     }
 }
 
+TEST_F(SettingsOverlayTest, KeysGoOnAmongTheRowsThatTheWheelShows) {
+    tap(key::F10);
+    tap(key::PageDown);
+    tap(key::PageDown);
+    const ImRect first = lit_row();
+    point_at(first.Max.x + 4, first.Max.y);  // the scroll bar
+    frames(2);
+    give({.type = Type::wheel_turned, .y = -1200});
+    frames(3);
+    EXPECT_EQ(lit_row().GetWidth(), first.GetWidth()) << "a row, and no tab";
+    tap(key::Enter);
+    EXPECT_TRUE(app::settings().controller) << "out of sight";
+    tap(key::PageUp);
+    tap(key::PageUp);
+}
+
 TEST_F(SettingsOverlayTest, EscapeClosesAListBeforeTheMenu) {
     tap(key::F10);
     tap(key::PageDown);
