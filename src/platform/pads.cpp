@@ -52,6 +52,9 @@ Pull pulls[pad_limit][2];
 constexpr SDL_GameControllerAxis triggers[] = {SDL_CONTROLLER_AXIS_TRIGGERLEFT, SDL_CONTROLLER_AXIS_TRIGGERRIGHT};
 constexpr u32 first_trigger = 6;  // its place among a pad's inputs
 
+// Many pads say nothing until they are touched. Meanwhile SDL takes their sticks for pushed into a corner.
+bool were_touched[pad_limit];
+
 // SDL tells of pads that come and go while anybody updates it.
 std::atomic<bool> pads_have_changed = true;
 
@@ -81,8 +84,9 @@ int SDLCALL watch_events(void*, SDL_Event* event) {
             taps[place][event->cbutton.button] = event->cbutton.timestamp;
         }
     }
-    if (event->type == SDL_JOYAXISMOTION) {
-        if (const u32 place = place_of(event->jaxis.which); place < pad_limit) {
+    if (event->type == SDL_JOYAXISMOTION || event->type == SDL_JOYHATMOTION || event->type == SDL_JOYBUTTONDOWN) {
+        if (const u32 place = place_of(event->jaxis.which); place < pad_limit) {  // all three have that there
+            were_touched[place] = true;
             note_pulls(place, event->jaxis.timestamp);
         }
     }
@@ -146,6 +150,7 @@ void find_pads() {
             *place = SDL_GameControllerOpen(device);
             std::ranges::fill(taps[place - std::begin(pads)], 0);  // of the one that was here before
             std::ranges::fill(pulls[place - std::begin(pads)], Pull{});
+            were_touched[place - std::begin(pads)] = false;
         }
     }
     SDL_UnlockJoysticks();
@@ -198,6 +203,10 @@ bool read_pad(u32 place, Pad& pad) {
     SDL_GameController* const source = update(place);
     if (!source) {
         return false;
+    }
+    pad = {};
+    if (!were_touched[place]) {
+        return true;
     }
     for (u32 i = 0; i < std::size(buttons); ++i) {
         take_button(place, buttons[i], pad.inputs[i], pad.are_new[i]);

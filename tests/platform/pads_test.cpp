@@ -97,7 +97,9 @@ TEST(PadsTest, FourPadsKeepTheirPlaces) {
     }
     hands[1].reset();
     EXPECT_EQ(held_at(0), 100);
-    EXPECT_EQ(held_at(1), 104);  // the fifth had to wait
+    EXPECT_EQ(held_at(1), 0) << "the fifth had to wait; before a pad is touched, nobody knows where its sticks are";
+    hands[4]->set(SDL_CONTROLLER_BUTTON_A, true);
+    EXPECT_EQ(held_at(1), 104);
     EXPECT_EQ(held_at(2), 102);
     hands[2].reset();
     EXPECT_EQ(held_at(2), -1);

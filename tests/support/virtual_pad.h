@@ -34,6 +34,7 @@ class VirtualPad {
         SDL_JoystickRumble(joystick_, 0, 0, 0);
         heavy = light = 0;
         rumble_calls = 0;
+        platform::has_pad(0);  // the program sees it before anybody touches it
     }
 
     ~VirtualPad() {
