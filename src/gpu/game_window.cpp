@@ -47,7 +47,7 @@ struct GameWindow {
     std::array<std::atomic<bool>, 256> keys{};
     std::atomic<s32> frames = 0, draws = 0;
     std::atomic<bool> is_minimised = false;
-    std::atomic<u32> unheld_refresh_rate = 0;
+    std::atomic<platform::RefreshRate> refresh_rate;
     std::atomic<bool> comes_to_front = false;
     std::atomic<bool> has_changed_display = false;  // to another mode
     std::atomic<bool> is_over = false;              // the program ends
@@ -176,8 +176,8 @@ bool game_window_is_minimised() {
     return window.is_minimised;
 }
 
-u32 game_window_unheld_refresh_rate() {
-    return window.unheld_refresh_rate;
+platform::RefreshRate game_window_refresh_rate() {
+    return window.refresh_rate;
 }
 
 bool game_window_key_is_down(u32 key) {
@@ -225,7 +225,7 @@ void run() {
         }
         platform::window_take_events(has_presenter() ? presenter_interval : plain_interval, take_event);
         window.is_minimised = platform::window_is_minimised(window.handle);
-        window.unheld_refresh_rate = platform::unheld_refresh_rate();
+        window.refresh_rate = platform::window_refresh_rate(window.handle);
         platform::window_hold_cursor(window.handle, app::keys_play());
         platform::window_show_cursor(app::ui_shows_cursor());
         show_frame();

@@ -29,8 +29,8 @@ void game_window_count_frame(s32 draws);
 /// Whether nobody sees the pictures, and no display holds them back.
 bool game_window_is_minimised();
 
-/// See platform::unheld_refresh_rate. May be called by any thread.
-u32 game_window_unheld_refresh_rate();
+/// See platform::window_refresh_rate.
+platform::RefreshRate game_window_refresh_rate();
 
 /// Whether a key (platform::key) is held down in the window.
 bool game_window_key_is_down(u32 key);

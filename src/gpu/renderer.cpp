@@ -265,10 +265,10 @@ Quality Renderer::wanted_quality() const {
     return {whole(scale * wider, std::max(width_, 1u)), whole(scale, std::max(height_, 1u)), samples};
 }
 
-/// Displays round their rate, each in its own way. Some tell none.
-static bool has_60_hertz(graphics::Screen& screen) {
-    const u32 rate = graphics::refresh_rate(screen);
-    return rate >= 59 && rate <= 61;
+/// Whether the display shows each picture that it gets, 60 a second. Displays round that, each in its own way.
+static bool shows_60_pictures() {
+    const platform::RefreshRate rate = game_window_refresh_rate();
+    return rate.holds_back && rate.hertz >= 59 && rate.hertz <= 61;
 }
 
 void Renderer::show(graphics::Texture& picture) {
@@ -300,7 +300,7 @@ void Renderer::show(graphics::Texture& picture) {
     const Clock::time_point begin = Clock::now();
     graphics::Fence drawn = show_finished();
     const bool has_some_left = Clock::now() - begin > at_once;
-    if (settings.vsync && settings.fps_limit == 30 && !has_some_left && has_60_hertz(*studio_->screen)) {
+    if (settings.vsync && settings.fps_limit == 30 && !has_some_left && shows_60_pictures()) {
         drawn = show_finished();
     }
 

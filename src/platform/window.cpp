@@ -303,14 +303,20 @@ bool window_is_minimised(SDL_Window* window) {
     return SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
 }
 
-u32 unheld_refresh_rate() {
-    int rate = 0;
-    const bool holds_back = std::string_view(SDL_GetCurrentVideoDriver()) != "wayland";
-    for (int i = 0; !holds_back && i < SDL_GetNumVideoDisplays(); ++i) {
-        SDL_DisplayMode mode;
-        rate = SDL_GetCurrentDisplayMode(i, &mode) == 0 ? std::max(rate, mode.refresh_rate) : rate;
+RefreshRate window_refresh_rate(SDL_Window* window) {
+    const auto rate_of = [](int display) {
+        SDL_DisplayMode mode{};
+        SDL_GetCurrentDisplayMode(display, &mode);
+        return static_cast<u32>(mode.refresh_rate);
+    };
+    if (std::string_view(SDL_GetCurrentVideoDriver()) != "wayland") {
+        return {rate_of(SDL_GetWindowDisplayIndex(window)), true};
     }
-    return static_cast<u32>(rate);
+    u32 fastest = 0;
+    for (int i = 0; i < SDL_GetNumVideoDisplays(); ++i) {
+        fastest = std::max(fastest, rate_of(i));
+    }
+    return {fastest, false};
 }
 
 void window_to_front(SDL_Window* window) {

@@ -58,9 +58,14 @@ void window_set_title(SDL_Window* window, const char* title);
 
 bool window_is_minimised(SDL_Window* window);
 
-/// How many pictures a second the fastest display shows, where a renderer that waits for the display is not held back
-/// to that, as on Wayland; else 0.
-u32 unheld_refresh_rate();
+/// How many pictures a second a display shows.
+struct RefreshRate {
+    u32 hertz = 0;           // 0: it does not tell
+    bool holds_back = true;  // a renderer that waits for the display; nothing does on Wayland
+};
+
+/// Of the display that has the window. Wayland does not tell which that is: there the fastest one counts.
+RefreshRate window_refresh_rate(SDL_Window* window);
 
 /// Also when it was minimised.
 void window_to_front(SDL_Window* window);

@@ -77,8 +77,9 @@ void pace_frame() {
 
     g_title_keeps_pace = std::exchange(g_title_has_waited, false);
     const app::Settings& settings = app::settings();
+    const platform::RefreshRate display = gpu::game_window_refresh_rate();
     const u32 limit = useful_frame_rate(settings.fps_limit, gpu::game_window_is_minimised(),
-                                        settings.vsync ? gpu::game_window_unheld_refresh_rate() : 0);
+                                        settings.vsync && !display.holds_back ? display.hertz : 0);
     if (g_title_keeps_pace || limit >= app::fps_unlocked || app::game_speed() > 1) {
         return;
     }

@@ -465,9 +465,6 @@ struct ScreenSize {
 };
 ScreenSize screen_size(Screen& screen);
 
-/// How often the display that has the window shows a picture in a second; 0 if it does not tell.
-u32 refresh_rate(Screen& screen);
-
 struct PresentOptions {
     Rect area;                         // where the picture goes, the rest becomes black; empty: the whole window
     const u8 (*gamma)[256] = nullptr;  // three tables: red, green, blue

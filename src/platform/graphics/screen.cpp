@@ -150,12 +150,6 @@ ScreenSize screen_size(Screen& screen) {
     return {u32(width), u32(height)};
 }
 
-u32 refresh_rate(Screen& screen) {
-    SDL_DisplayMode mode{};
-    SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(screen.window), &mode);
-    return u32(mode.refresh_rate);
-}
-
 Fence present(Commands& commands, Screen& screen, Texture& picture, const PresentOptions& options) {
     Device& device = *screen.device;
     pixel_count_end(commands);
