@@ -92,7 +92,7 @@ class Threaded : public Backend {
     void forget(u32 data, u32 size) override;
     void flush() override;
 
-    u32 fence() override { return static_cast<u32>(batch_->number); }
+    u32 fence() override;
     bool fence_is_pending(u32 fence) override;
     void wait_for_fence(u32 fence) override { wait_through(batch_of(fence), "fence"); }
     bool is_busy(u32 header) override { return last_use(header) > shared_->completed; }
@@ -298,6 +298,13 @@ void Threaded::mark_rendered(const Surface& surface) {
 u64 Threaded::last_use(u32 header) const {
     const auto found = last_uses_.find(header);
     return found == last_uses_.end() ? 0 : found->second;
+}
+
+/// Behind a picture, that is the picture's own batch. With the next one the title would wait for its next picture, too:
+/// where the display holds it back, a whole blank by turns, and all movement would tremble.
+u32 Threaded::fence() {
+    const bool is_empty = batch_->steps == 0;
+    return static_cast<u32>(batch_->number - is_empty);
 }
 
 bool Threaded::fence_is_pending(u32 fence) {

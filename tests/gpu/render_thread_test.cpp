@@ -149,15 +149,13 @@ TEST_F(RenderThread, StartsOnAFrameEarly) {
     for (u32 i = 1; i < 63; ++i) {
         draw();
     }
-    EXPECT_EQ(backend->fence(), 1);
     draw();
-    EXPECT_EQ(backend->fence(), 2);
-    for (u32 i = 1; i < 32; ++i) {
+    EXPECT_EQ(backend->fence(), 1);
+    for (u32 i = 1; i <= 32; ++i) {
         texture(0x3000, i);
         draw();
+        EXPECT_EQ(backend->fence(), 2);
     }
-    EXPECT_EQ(backend->fence(), 2);
-    texture(0x3000, 32);
     draw();
     EXPECT_EQ(backend->fence(), 3);
     backend->wait_for_fence(2);
@@ -167,17 +165,23 @@ TEST_F(RenderThread, StartsOnAFrameEarly) {
 TEST_F(RenderThread, FencesAreTheNumbersOfBatches) {
     backend->wait_for_fence(0);
     EXPECT_FALSE(backend->fence_is_pending(0));
+    EXPECT_FALSE(backend->fence_is_pending(backend->fence()));
+    draw();
     EXPECT_EQ(backend->fence(), 1);
     EXPECT_TRUE(backend->fence_is_pending(1));
-    draw();
     backend->wait_for_fence(1);
     EXPECT_FALSE(backend->fence_is_pending(1));
     EXPECT_EQ(notes.take().size(), 1);
+    draw();
     EXPECT_EQ(backend->fence(), 2);
     backend->wait_for_fence(100);  // of the future: all that there is
     EXPECT_FALSE(backend->fence_is_pending(2));
 
+    backend->present({});
+    const u32 picture = backend->fence();
+    draw();
     const u32 fence = backend->fence();
+    EXPECT_NE(fence, picture) << "who waits for a picture would wait for the next one's first draws, too";
     while (backend->fence_is_pending(fence)) {
         std::this_thread::yield();
     }
