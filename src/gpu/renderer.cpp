@@ -19,6 +19,7 @@
 #include "gpu/pipeline_cache.h"
 #include "gpu/plain_frame.h"
 #include "kernel/kernel.h"
+#include "kernel/timers.h"
 #include "platform/input_event.h"
 #include "platform/message_box.h"
 #include "platform/switches.h"
@@ -299,9 +300,15 @@ void Renderer::show(graphics::Texture& picture) {
     constexpr std::chrono::milliseconds at_once{2};
     const Clock::time_point begin = Clock::now();
     graphics::Fence drawn = show_finished();
-    const bool has_some_left = Clock::now() - begin > at_once;
+    const Clock::duration wait = Clock::now() - begin;
+    const bool has_some_left = wait > at_once;
     if (settings.vsync && settings.fps_limit == 30 && !has_some_left && shows_60_pictures()) {
         drawn = show_finished();
+    }
+    // After a hiccup the display would have some left for good, and show presses that much later. A picture that waits
+    // for it may as well begin later: by a small part at a time, which no movement shows.
+    if (settings.vsync && settings.fps_limit == app::fps_of_the_game && has_some_left) {
+        kernel::delay_vertical_blanks(std::min<Clock::duration>(wait - at_once, kernel::blank_interval) / 8);
     }
 
     // A slow card would have more and more pictures before it, and show the player's presses that much later.

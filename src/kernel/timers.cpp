@@ -67,6 +67,7 @@ bool is_stopping = false;
 
 std::atomic<u32> blank_count{0};
 std::atomic<bool> has_blanks{false};
+std::atomic<std::chrono::nanoseconds> blank_delay{};
 
 bool queue_dpc(Ptr<KernelDpc> dpc, u32 argument1, u32 argument2) {
     if (dpc->is_inserted) {
@@ -189,6 +190,7 @@ void run_timer_thread() {
         run_dpcs(lock);
         if (now >= next_blank) {
             next_blank += (1 + (now - next_blank) / blank_interval) * blank_interval;
+            next_blank += blank_delay.exchange({});
             run_blank(lock);
         }
         if (dpcs.empty()) {
@@ -239,6 +241,10 @@ bool has_vertical_blanks() {
 
 u32 vertical_blank_count() {
     return blank_count;
+}
+
+void delay_vertical_blanks(std::chrono::nanoseconds time) {
+    blank_delay = time;
 }
 
 // Deferred calls

@@ -21,4 +21,7 @@ bool has_vertical_blanks();
 u32 vertical_blank_count();
 inline constexpr std::chrono::nanoseconds blank_interval{1'000'000'000'000 / 59'940};
 
+/// Lets all blanks behind the next one come later.
+void delay_vertical_blanks(std::chrono::nanoseconds time);
+
 }  // namespace kernel

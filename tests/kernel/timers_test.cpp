@@ -170,6 +170,12 @@ TEST_F(TimersTest, TheVerticalBlankComesSixtyTimesASecond) {
     wait_for_calls(4);
     EXPECT_GE(vertical_blank_count() - first, 3u);
     EXPECT_GE(std::chrono::steady_clock::now() - begin, std::chrono::milliseconds(33));
+
+    constexpr std::chrono::milliseconds delay{100};
+    const auto asked = std::chrono::steady_clock::now();
+    delay_vertical_blanks(delay);
+    wait_for_calls(calls + 3);
+    EXPECT_GE(std::chrono::steady_clock::now() - asked, delay);
     unsetenv("RECOMP_VBLANK");
 }
 
