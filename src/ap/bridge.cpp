@@ -84,7 +84,7 @@ void Bridge::on_event(const NetEvent& event) {
     }
 }
 
-/// Tells the player what keeps him out, or that nothing does any more.
+/// Tells the player what he has to put right; empty when nothing is wrong any more.
 void Bridge::advise(const std::string& advice) {
     if (advice_ != advice) {
         advice_ = advice;

@@ -28,8 +28,8 @@ constexpr struct {
     {{key::Right}, PadRight, ImGuiKey_RightArrow},
     {{key::Up}, PadUp, ImGuiKey_UpArrow},
     {{key::Down}, PadDown, ImGuiKey_DownArrow},
-    {{key::PageUp}, PadWhite, ImGuiKey_Insert},  // the shoulders; these keys move nothing in ImGui itself
-    {{key::PageDown}, PadBlack, ImGuiKey_Delete},
+    {{key::PageUp}, PadWhite, ImGuiKey_PageUp},  // the shoulders
+    {{key::PageDown}, PadBlack, ImGuiKey_PageDown},
     {{key::Enter, key::Space}, PadA, ImGuiKey_Space},
     {{key::Escape, key::Backspace}, PadB, ImGuiKey_Backspace},
 };
