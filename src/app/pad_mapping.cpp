@@ -18,6 +18,7 @@ namespace {
 using namespace std::chrono_literals;
 
 std::atomic<bool> is_sneaking = false;
+bool mouse_leads = false;
 
 /// There is nobody who could sneak: a slow stick would lead to no other row, and the sneak button does what it says.
 bool is_in_game_menu() {
@@ -188,7 +189,8 @@ void look_by_mouse_and_keys(const Settings& settings, PadStick& stick) {
     const f32 x = mouse.x + key_axis(settings, KeyCameraRight, KeyCameraLeft);
     const f32 y = (settings.mouse_invert_y ? -mouse.y : mouse.y) + key_axis(settings, KeyCameraUp, KeyCameraDown);
     const f32 tilt = std::hypot(x, y);
-    if (tilt > (stick == PadStick{} ? 0 : most_trembling)) {
+    mouse_leads = tilt > (stick == PadStick{} ? 0 : most_trembling);
+    if (mouse_leads) {
         const f32 length = std::max(tilt, 1.0f);
         stick = stick_at(x / length, y / length);
     }
@@ -221,6 +223,10 @@ bool sneak_is_on() {
     return is_sneaking;
 }
 
+bool mouse_leads_right_stick() {
+    return mouse_leads;
+}
+
 void map_pad(bool leads, PadState& pad) {
     const Settings& settings = app::settings();
     if (!settings.controller || (!settings.background_input && !has_focus())) {
@@ -246,6 +252,7 @@ void map_pad(bool leads, PadState& pad) {
         look_by_mouse_and_keys(settings, pad.right);
     } else if (leads) {
         mouse.rest();
+        mouse_leads = false;
     }
     if (settings.invert_camera_x) {
         pad.right.x = negative(pad.right.x);

@@ -13,6 +13,9 @@ bool sneak_is_on();
 /// obeys no other.
 void map_pad(bool leads, PadState& pad);
 
+/// Whether the right stick of the pad that leads shows how fast the mouse moves.
+bool mouse_leads_right_stick();
+
 /// Scales the speeds of the motors as the player wants it.
 void scale_rumble(u16& left, u16& right);
 

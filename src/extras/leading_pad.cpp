@@ -1,6 +1,10 @@
 // What the program adds to the pad that the title obeys: the tool's presses, the cutscene skip, the multiworld.
+#include <algorithm>
+#include <cmath>
+
 #include "app/host_pads.h"
 #include "app/menu_state.h"
+#include "app/pad_mapping.h"
 #include "extras/cutscene_skip.h"
 #include "extras/menu_pages.h"
 #include "extras/multiworld_calls.h"
@@ -29,7 +33,22 @@ void note_game_menu() {
     app::game_menu_extras = extras::menu_find_extra_inputs();
 }
 
+/// The game takes small tilts for a stick at rest, and would not see a mouse that moves slowly.
+static void begin_beyond_dead_zone(app::PadStick& stick) {
+    const Ptr<title::InputDevice> pad = title::pad_controllers[leading_port()];
+    const f32 x = static_cast<f32>(stick.x) / 32767, y = static_cast<f32>(stick.y) / 32767;
+    const f32 tilt = std::min(std::hypot(x, y), 1.0f);
+    if (pad && pad->controls && tilt > 0) {
+        const f32 dead_zone = pad->controls[title::PadControl::right_stick_x].dead_zone;
+        const f32 scale = (dead_zone + (1 - dead_zone) * tilt) / tilt;
+        stick = app::stick_at(x * scale, y * scale);
+    }
+}
+
 void change_leading_pad(app::PadState& pad, app::PadState& host_pad) {
+    if (app::mouse_leads_right_stick()) {
+        begin_beyond_dead_zone(pad.right);
+    }
     extras::trainer_press(pad);
     pad.buttons = extras::cutscene_skip_pad(pad.buttons);
     extras::multiworld_pad(pad);

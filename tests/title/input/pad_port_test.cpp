@@ -113,6 +113,24 @@ TEST_F(PadTest, WhoPullsHisPadOutGoesOnWithAKey) {
     EXPECT_FALSE(*pad_message_is_shown);
 }
 
+TEST_F(PadTest, TheViewTurnsAsFastAsTheMouse) {
+    const Ptr<InputDevice> first = controller_create(0, 0);
+    pad_controllers[0] = first;
+    *active_port = 0;
+    poll();
+    for (const s32 pixels : {1, 4, -10, 20}) {  // every hundredth of a second
+        for (int i = 0; i < 20; ++i) {
+            move_mouse(pixels, 0);
+            now += std::chrono::milliseconds(10);
+            poll();
+        }
+        controller_update(first);
+        constexpr f32 full = 1300;  // pixels a second
+        EXPECT_NEAR(first->controls[PadControl::right_stick_x].value,
+                    std::clamp(static_cast<f32>(pixels) * 100 / full, -1.0f, 1.0f), 0.001);
+    }
+}
+
 TEST_F(PadTest, EachPortHasOneDevice) {
     const Ptr<InputDevice> second = controller_create(0, 1);
     EXPECT_FALSE(second->pad);
