@@ -7,6 +7,7 @@
 #include <atomic>
 #include <cstdio>
 #include <mutex>
+#include <string>
 #include <utility>
 
 #include "platform/sdl.h"
@@ -117,7 +118,13 @@ bool is_open(int device) {
     });
 }
 
-/// Tells the player how a pad can play whose buttons SDL does not know. Most of those have them in this order.
+/// What most pads for PCs have, in this order.
+constexpr char usual_inputs[] =
+    "a:b2,b:b1,x:b3,y:b0,leftshoulder:b4,rightshoulder:b5,lefttrigger:b6,righttrigger:b7,back:b8,start:b9,"
+    "leftstick:b10,rightstick:b11,dpup:h0.1,dpright:h0.2,dpdown:h0.4,dpleft:h0.8,leftx:a0,lefty:a1,rightx:a2,"
+    "righty:a3,";
+
+/// Tells the player how a pad can play whose buttons SDL does not know.
 void explain_unknown_pad(int device) {
     static SDL_JoystickID newest = -1;
     if (const SDL_JoystickID id = SDL_JoystickGetDeviceInstanceID(device); id > newest) {
@@ -127,11 +134,34 @@ void explain_unknown_pad(int device) {
         const char* const name = SDL_JoystickNameForIndex(device);
         std::fprintf(stderr,
                      "[INPUT] SDL does not know the buttons of \"%s\". If it is a game controller, start the program "
-                     "with SDL_GAMECONTROLLERCONFIG='%s,pad,a:b2,b:b1,x:b3,y:b0,leftshoulder:b4,rightshoulder:b5,"
-                     "lefttrigger:b6,righttrigger:b7,back:b8,start:b9,leftstick:b10,rightstick:b11,dpup:h0.1,"
-                     "dpright:h0.2,dpdown:h0.4,dpleft:h0.8,leftx:a0,lefty:a1,rightx:a2,righty:a3,'\n",
-                     name ? name : "", kind);
+                     "with SDL_GAMECONTROLLERCONFIG='%s,pad,%s'\n",
+                     name ? name : "", kind, usual_inputs);
     }
+}
+
+/// Where SDL does not know a pad it guesses, and takes the right stick of many for the triggers: these would always be
+/// half pulled.
+SDL_GameController* open_pad(int device) {
+    SDL_GameController* const pad = SDL_GameControllerOpen(device);
+    char* const text = SDL_GameControllerMapping(pad);
+    std::string inputs = text ? text : "";
+    SDL_free(text);
+    const std::string wrong_guess = "lefttrigger:a2,righttrigger:a3,";  // no pad that SDL knows has these side by side
+    const std::size_t place = inputs.find(wrong_guess);
+    if (place == inputs.npos) {
+        return pad;
+    }
+    if (inputs.find("rightstick:") == inputs.npos) {
+        inputs.replace(inputs.find(",a:") + 1, inputs.npos, usual_inputs);
+    } else {  // made for phones: all else is as SDL guesses
+        const bool has_analog_triggers = SDL_JoystickNumAxes(SDL_GameControllerGetJoystick(pad)) > 5;
+        inputs.replace(place, wrong_guess.size(),
+                       has_analog_triggers ? "rightx:a2,righty:a3,lefttrigger:a5,righttrigger:a4,"
+                                           : "rightx:a2,righty:a3,lefttrigger:b8,righttrigger:b9,");
+    }
+    SDL_GameControllerAddMapping(inputs.c_str());
+    SDL_GameControllerClose(pad);
+    return SDL_GameControllerOpen(device);
 }
 
 void find_pads() {
@@ -147,7 +177,7 @@ void find_pads() {
         if (!SDL_IsGameController(device)) {
             explain_unknown_pad(device);
         } else if (place != std::end(pads) && !is_open(device)) {
-            *place = SDL_GameControllerOpen(device);
+            *place = open_pad(device);
             std::ranges::fill(taps[place - std::begin(pads)], 0);  // of the one that was here before
             std::ranges::fill(pulls[place - std::begin(pads)], Pull{});
             were_touched[place - std::begin(pads)] = false;

@@ -122,6 +122,21 @@ TEST(PadsTest, RumblesUntilToldOtherwise) {
     EXPECT_EQ(hand.light, 0);
 }
 
+TEST(PadsTest, TheRightStickOfAnUnknownPadIsNoPairOfTriggers) {
+    // As SDL guesses.
+    SDL_GameControllerAddMapping("ff000000010000000100000000007601,USB pad,a:b0,b:b1,lefttrigger:a2,righttrigger:a3,");
+    SDL_GameControllerAddMapping(
+        "ff000000020000000200000000007601,Phone pad,a:b0,b:b1,rightstick:b14,lefttrigger:a2,righttrigger:a3,");
+    for (const u16 kind : {1, 2}) {
+        VirtualPad hand(kind);
+        hand.set(SDL_CONTROLLER_AXIS_RIGHTX, 20000);  // the third axis
+        platform::Pad pad;
+        ASSERT_TRUE(platform::read_pad(0, pad));
+        EXPECT_EQ(pad.right_x, 20000) << kind;
+        EXPECT_EQ(pad.inputs[6], 0) << kind;
+    }
+}
+
 /// SDL3 below SDL2 keeps its list of pads from no second thread, and writes it when somebody takes such an event.
 TEST(PadsTest, TheWindowTakesNoEventsOfPads) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");  // windows of other tests have events as well

@@ -8,7 +8,7 @@
 
 class VirtualPad {
   public:
-    VirtualPad() {
+    explicit VirtualPad(u16 kind = 0) {
         platform::Pad pad;
         platform::read_pad(0, pad);  // starts SDL's part for controllers
         SDL_VirtualJoystickDesc description{};
@@ -16,6 +16,7 @@ class VirtualPad {
         description.type = SDL_JOYSTICK_TYPE_GAMECONTROLLER;
         description.naxes = SDL_CONTROLLER_AXIS_MAX;
         description.nbuttons = SDL_CONTROLLER_BUTTON_MAX;
+        description.vendor_id = description.product_id = kind;
         description.userdata = this;
         description.Rumble = [](void* pad_pointer, u16 low, u16 high) {
             auto& self = *static_cast<VirtualPad*>(pad_pointer);
