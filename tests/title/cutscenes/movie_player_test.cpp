@@ -135,8 +135,12 @@ TEST_F(MoviePlayerTest, EndsWhenItIsSkippedDamagedOrMissing) {
     app::settings().intro_skip = true;
     opened.clear();
     seen.clear();
-    movie_player_play(GuestText("Movies/QZ_logo.thp"), 0, 0, look);
+    const GuestText logo("Movies/QZ_logo.thp");
+    movie_player_play(logo, 0, 0, look);
+    movie_player_play(GuestText("movies/splashkv.thp"), 0, 0, look);
     EXPECT_EQ(opened, "");
+    EXPECT_EQ(seen, "") << "an idle main menu would not come to the movies behind them";
+    movie_player_play(logo, 0, 0, look);
     EXPECT_EQ(seen, "-") << "an idle main menu would show no picture any more";
 }
 
