@@ -13,6 +13,7 @@
 #include "title/script/property_value.h"
 #include "title/system/game_state.h"
 #include "title/system/player_progress.h"
+#include "title/system/text_compare.h"
 
 #include "support/heap_test.h"
 
@@ -90,6 +91,34 @@ TEST_F(LevelRecordTest, MoreNumbersThanARecordHoldsAreLeftOut) {
     level_record_store(*record, object);
     EXPECT_EQ(std::bit_cast<u32>(record->values[149]), ~0u);
     EXPECT_EQ(record->used_up[0], 0);
+}
+
+TEST_F(LevelRecordTest, OpenedChestsStayOpen) {
+    constexpr u32 count = 40;
+    const auto type = make_type({}), chest = make_type({TypeProperty::number});
+    chest->properties->name = opened_property;
+    type->child_count = count;
+    type->children = heap_new<TypeChild>(count);
+    const Ptr<NamedObject> root = add_object("root", type);
+    std::vector<Ptr<NamedObject>> parts;
+    for (u32 i = 0; i < count; ++i) {
+        const std::string name = "part" + std::to_string(i);
+        type->children[i].name = make_text(name);
+        const std::string whole_name = std::string("root") + name_separator.get() + name;
+        parts.push_back(add_object(whole_name.c_str(), chest, 1));
+        parts.back()->class_number = i == 1 ? ObjectClass::socket : ObjectClass::container;
+    }
+    const auto open = [&](u32 i) -> u32& { return parts[i]->property_values->words[0]; };
+    open(0) = open(1) = open(3) = open(35) = std::bit_cast<u32>(1.0f);
+    const auto record = heap_new<LevelRecord>();
+    level_record_store(*record, root);
+    for (u32 i = 0; i < count; ++i) {
+        open(i) = 0;
+    }
+    level_record_restore(*record, root);
+    for (u32 i = 0; i < count; ++i) {
+        EXPECT_EQ(open(i) != 0, i == 0 || i == 3 || i == 35) << i;
+    }
 }
 
 TEST_F(LevelRecordTest, TakenThingsAreMarkedWhenALevelIsLeft) {
