@@ -224,10 +224,10 @@ bool is_from_desktop(int output) {
     if (S_ISCHR(status.st_mode)) {
         return stat("/dev/null", &nowhere) == 0 && status.st_rdev == nowhere.st_rdev;
     }
-    // Some gather what all programs print in .xsession-errors, xorg-session.log or the like.
+    // Some gather what all programs print in .xsession-errors, xorg-session.log or wayland-session.log.
     std::error_code error;
     const std::filesystem::path file = std::filesystem::read_symlink("/proc/self/fd/" + std::to_string(output), error);
-    return file.filename().native().find("session") != std::string::npos;
+    return file.native().find(".xsession-errors") != std::string::npos || file.native().ends_with("-session.log");
 }
 
 void finish_log() {

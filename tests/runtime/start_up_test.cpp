@@ -81,10 +81,13 @@ TEST_F(StartUpTest, DesktopsShowNobodyWhatIsPrinted) {
     EXPECT_FALSE(is_from_desktop("/dev/zero"));
     EXPECT_TRUE(runtime::is_from_desktop(-1));
 
-    const std::string log = write(""), errors = log + ".xsession-errors";
+    const std::string log = write("");
     EXPECT_FALSE(is_from_desktop(log));
-    EXPECT_TRUE(is_from_desktop(errors));
-    std::filesystem::remove(errors);
+    for (const auto& [end, is_expected] :
+         {std::pair{".xsession-errors", true}, {"-session.log", true}, {"-session-3.txt", false}}) {
+        EXPECT_EQ(is_from_desktop(log + end), is_expected) << end;
+        std::filesystem::remove(log + end);
+    }
 }
 
 TEST_F(StartUpTest, SecondStartReachesTheFirst) {
