@@ -134,6 +134,27 @@ void fit_into_frame(SDL_Window* window) {
     }
 }
 
+/// SDL makes an X11 desktop as small as the new mode where it can. Beside another display this one would not find its
+/// place again, and stay dark.
+bool finds_its_place_again(SDL_Window* window, const WindowSize& mode) {
+    const int display = SDL_GetWindowDisplayIndex(window);
+    SDL_Rect place;
+    SDL_DisplayMode desktop;
+    return SDL_GetNumVideoDisplays() == 1 || !x11_window(window).display ||
+           (SDL_GetDisplayBounds(display, &place) == 0 && place.x == 0 && place.y == 0 &&
+            SDL_GetDesktopDisplayMode(display, &desktop) == 0 && mode.width <= desktop.w && mode.height <= desktop.h);
+}
+
+/// Covers the display with the window, and changes its mode; false when that cannot be.
+bool change_mode(SDL_Window* window, const WindowSize& mode) {
+    SDL_DisplayMode asked{}, found{};
+    asked.w = mode.width;
+    asked.h = mode.height;
+    return SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(window), &asked, &found) && found.w == mode.width &&
+           found.h == mode.height && finds_its_place_again(window, mode) &&
+           SDL_SetWindowDisplayMode(window, &found) == 0 && SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN) == 0;
+}
+
 /// Leaves out those of pads, which platform/pads.cpp has seen already. Where SDL2 is built upon SDL3, who takes one of
 /// them writes the list of pads anew, and another thread may be reading that.
 bool take_next_event(SDL_Event& event) {
@@ -355,21 +376,12 @@ void window_resize(SDL_Window* window, const WindowSize& asked) {
 }
 
 bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {
-    if (mode.width <= 0 || mode.height <= 0) {
+    const bool keeps_mode = mode.width <= 0 || mode.height <= 0;
+    const bool has_mode = !keeps_mode && change_mode(window, mode);
+    if (!has_mode) {
         SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
-        return true;
     }
-    SDL_DisplayMode asked{}, found{};
-    asked.w = mode.width;
-    asked.h = mode.height;
-    const bool has_mode = SDL_GetClosestDisplayMode(SDL_GetWindowDisplayIndex(window), &asked, &found) &&
-                          found.w == mode.width && found.h == mode.height;
-    if (has_mode && SDL_SetWindowDisplayMode(window, &found) == 0 &&
-        SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN) == 0) {
-        return true;
-    }
-    SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
-    return false;
+    return keeps_mode || has_mode;
 }
 
 void window_restore_display(SDL_Window* window) {
