@@ -278,6 +278,9 @@ void have_display_restored() {
 
 /// Brings the window into the display mode that was asked for last.
 void apply_display() {
+    if (window.is_minimised) {
+        return;  // the desktop would forget about it
+    }
     if (app::take_display_request()) {
         const std::scoped_lock guard(app::ui_lock());
         const app::Settings& settings = app::settings();

@@ -281,6 +281,9 @@ void window_take_events(std::chrono::milliseconds longest_wait,
         if (event.type == SDL_WINDOWEVENT) {  // none of them tells of the frame itself
             fit_into_frame(SDL_GetWindowFromID(event.window.windowID));
         }
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SHOWN) {
+            tell_real_size(SDL_GetWindowFromID(event.window.windowID));  // as in window_set_fullscreen
+        }
         if (event.type == SDL_MOUSEMOTION && !SDL_GetRelativeMouseMode()) {
             take_motion_from_resting_mouse(event.motion);
         }
@@ -321,7 +324,8 @@ void window_set_title(SDL_Window* window, const char* title) {
 }
 
 bool window_is_minimised(SDL_Window* window) {
-    return SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED;
+    constexpr u32 hidden = SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN;  // a maximised window has only the second
+    return SDL_GetWindowFlags(window) & hidden;
 }
 
 RefreshRate window_refresh_rate(SDL_Window* window) {
@@ -381,6 +385,7 @@ bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {
     if (!has_mode) {
         SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
     }
+    tell_real_size(window);  // SDL takes it for that of the desktop when the program began
     return keeps_mode || has_mode;
 }
 
