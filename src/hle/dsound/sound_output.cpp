@@ -13,6 +13,7 @@
 #include "app/cutscene_fast_forward.h"
 #include "app/settings.h"
 #include "audio/mix_recording.h"
+#include "kernel/kernel.h"
 #include "platform/audio/audio_output.h"
 #include "platform/audio/wall_clock.h"
 
@@ -22,6 +23,15 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 using namespace std::chrono_literals;
+
+std::atomic<bool> program_ends = false;
+
+/// Sound that is cut off clicks: it fades, and is heard until then, before the program is gone.
+void fade_out() {
+    constexpr auto queue_time = 100ms;  // in the output, the sound server and the device
+    program_ends = true;
+    std::this_thread::sleep_for(queue_time);
+}
 
 /// Counts what went wrong and tells of it every ten seconds.
 class Statistics {
@@ -90,6 +100,7 @@ class Statistics {
 void start_mixer() {
     if (!mixer_started.exchange(true)) {
         std::fputs("[DSOUND] host mixer (HLE)\n", stderr);
+        kernel::at_end(fade_out);
         std::thread(run_mixer).detach();
     }
 }
@@ -114,7 +125,7 @@ void mix_block(u32 channels, Mix& mix) {
     static f32 loudness = 1;
     const auto render_block = channels == 2 ? render : render6;
     const s32 speed = app::game_speed();
-    const f32 goal = speed > 1 ? 0 : 1;
+    const f32 goal = speed > 1 || program_ends ? 0 : 1;
     render_block(mix);
     if (loudness != 1 || goal != 1) {
         ramp(mix, channels, std::exchange(loudness, goal), goal);

@@ -62,7 +62,7 @@ void AudioOutput::queue(const s16* samples, u32 frames) {
 void DeviceGulps::add(u32 samples, Clock::time_point now) {
     if (now - last_ > shortest_pause) {
         gulp_ = 0;
-        extra_ -= extra_ / 64;  // in case that they have become smaller
+        extra_ -= (extra_ + 63) / 64;  // in case that they have become smaller
     }
     last_ = now;
     extra_ = std::max(extra_, std::min(gulp_, longest_gulp));

@@ -62,7 +62,7 @@ TEST_F(SoundTest, FastForwardSkipsSoundUnheardAndWithoutClicks) {
 
 class RecordingTest : public SoundTest {
   protected:
-    /// Plays a tone of a fifth of a second to its end with the mixer's own thread, then ends the program.
+    /// Plays a tone of a fifth of a second to its end with the mixer's own thread, then ends the program in a sound.
     [[noreturn]] void play_and_exit(const std::string& recording) {
         setenv("RECOMP_DSOUND_WAV", recording.c_str(), 1);
         setenv("SDL_AUDIODRIVER", "dummy", 1);
@@ -73,6 +73,8 @@ class RecordingTest : public SoundTest {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             dsound_buffer_get_status(buffer, status);
         }
+        dsound_buffer_play(create_buffer(pcm(1, 48000), std::vector<s16>(96000, 16384)), 0, 0, 0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
         kernel::end_program(0);
     }
 };
@@ -99,6 +101,7 @@ TEST_F(RecordingTest, HoldsWhatWasPlayedWhenTheProgramEnds) {
     ASSERT_GE(left.end() - begin, 9000);
     EXPECT_NEAR(amplitude_at({begin + 256, begin + 256 + 8704}, 750), 0.5, 0.005);
     EXPECT_LT(largest_jump(left), 0.051);
+    EXPECT_EQ(left.back(), 0) << "the loudspeakers would click";
     std::filesystem::remove(path);
 }
 

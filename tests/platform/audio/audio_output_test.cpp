@@ -46,7 +46,7 @@ TEST(AudioOutput, QueuesWhatADeviceTakesAtATime) {
     for (u32 i = 0; i < 1000; ++i) {
         take(1);
     }
-    EXPECT_LT(gulps.extra(), buffer / 8) << "a device with small buffers needs no long queue";
+    EXPECT_EQ(gulps.extra(), 0u) << "a device with small buffers needs no long queue";
 }
 
 TEST(AudioOutput, FindsItsDeviceAgain) {
