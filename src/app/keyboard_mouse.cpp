@@ -52,13 +52,19 @@ void tap(u8 code) {
     is_unread[code] = true;
 }
 
+/// Whether a key does something to the program or the desktop, and can be no binding.
+bool is_reserved(u8 code) {
+    return code == key::F10 || code == key::LeftSystem || code == key::RightSystem;
+}
+
 void press(u8 pressed) {
     pad_was_used_last = false;
-    if (capturing != nothing && pressed != key::F10) {  // which opens and closes the settings
-        captured = pressed;
-    }
     if (pressed == key::Enter && keys_down[key::Alt]) {
+        captured = nothing;
         return;  // changes the window, and nothing else
+    }
+    if (capturing != nothing && !is_reserved(pressed)) {
+        captured = pressed;
     }
     tap(pressed);
     keys_down[pressed] = true;
@@ -187,6 +193,9 @@ s32 key_capture_binding() {
 }
 
 bool key_capture_take(u32& code) {
+    if (captured == key::Alt && keys_down[key::Alt]) {
+        return false;  // Tab may follow, which leads to another window
+    }
     const s32 taken = captured.exchange(nothing);
     if (taken == nothing) {
         return false;

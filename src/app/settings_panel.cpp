@@ -23,6 +23,7 @@ constexpr u32 debug_page = 6;
 constexpr char start_button[] = "Start game";
 
 bool wants_travel = false;  // the travel window in place of the panel
+bool wait_is_seen = false;  // the one for a key binding
 
 void take_captured_key();
 const char* place_of_settings();
@@ -60,6 +61,9 @@ PanelAnswer draw_panel(bool is_start_page, f32 scale) {
     }
     const u32 page = draw_tabs();
     draw_rows(page, scale);
+    if (!std::exchange(wait_is_seen, false)) {
+        key_capture_cancel();  // or a key that the player presses much later would be the binding
+    }
     PanelAnswer answer = std::exchange(wants_travel, false) ? PanelAnswer::travels : PanelAnswer::stays;
 
     ImGui::Spacing();
@@ -299,28 +303,33 @@ void draw_button_map(const rows::Row& row, f32 scale) {
     ImGui::TreePop();
 }
 
+/// What a binding does, and the key for it. A press on that waits for another one.
+void draw_key_binding(s32 binding) {
+    const bool waits = key_capture_binding() == binding;
+    ImGui::TableNextRow();
+    ImGui::TableNextColumn();
+    ImGui::AlignTextToFramePadding();
+    ImGui::TextUnformatted(key_binding_names[binding]);
+    ImGui::TableNextColumn();
+    const std::string label =
+        (waits ? "Press a key or mouse button (Esc clears)" : name_of_key(settings().keys[binding])) +
+        std::string("###") + std::to_string(binding);
+    const bool is_pressed = button(label.c_str(), {-1, 0});
+    if (waits && (is_pressed || player_asks(MenuMove::back))) {  // by the pad: each key would be the player's choice
+        key_capture_cancel();
+    } else if (is_pressed) {
+        key_capture_start(binding);
+    }
+    wait_is_seen |= key_capture_binding() == binding && ImGui::IsItemVisible();
+}
+
 void draw_key_bindings(const rows::Row& row) {
     if (!draw_fold(row.label)) {
         return;
     }
     if (ImGui::BeginTable("##keys", 2, ImGuiTableFlags_RowBg | ImGuiTableFlags_SizingStretchProp)) {
         for (s32 binding = 0; binding < s32{KeyBindingCount}; ++binding) {
-            const bool waits = key_capture_binding() == binding;
-            ImGui::TableNextRow();
-            ImGui::TableNextColumn();
-            ImGui::AlignTextToFramePadding();
-            ImGui::TextUnformatted(key_binding_names[binding]);
-            ImGui::TableNextColumn();
-            const std::string label =
-                (waits ? "Press a key or mouse button (Esc clears)" : name_of_key(settings().keys[binding])) +
-                std::string("###") + std::to_string(binding);
-            if (button(label.c_str(), {-1, 0})) {
-                if (waits) {
-                    key_capture_cancel();
-                } else {
-                    key_capture_start(binding);
-                }
-            }
+            draw_key_binding(binding);
         }
         ImGui::EndTable();
     }

@@ -106,4 +106,16 @@ TEST_F(KeyboardMouseTest, ThePlayerChoosesAKeyForABinding) {
     app::take_input_event({Type::focus_gained});
     press(key::Mouse1);
     EXPECT_FALSE(app::key_capture_take(chosen)) << "it only led back to the window";
+
+    app::key_capture_start(app::KeySneak);
+    press(key::LeftSystem);
+    press(key::Alt);
+    EXPECT_FALSE(app::key_capture_take(chosen)) << "Tab may follow";
+    press(key::Enter);
+    release(key::Alt);
+    EXPECT_FALSE(app::key_capture_take(chosen)) << "it has changed the window";
+    press(key::Alt);
+    release(key::Alt);
+    EXPECT_TRUE(app::key_capture_take(chosen));
+    EXPECT_EQ(chosen, key::Alt);
 }

@@ -304,6 +304,35 @@ TEST_F(SettingsOverlayTest, ThePadAlone) {
     EXPECT_FALSE(is_drawn());
 }
 
+TEST_F(SettingsOverlayTest, ABindingWaitsForItsKeyOnlyInSight) {
+    VirtualPad pad;
+    tap(key::F10);
+    tap(key::PageDown);
+    tap(key::PageDown);
+    for (int row = 0; row < 18; ++row) {
+        tap(key::Down);
+    }
+    tap(key::Right);  // unfolds the bindings
+    tap(key::Down);
+    const auto wait_for_key = [&] {
+        tap(pad, SDL_CONTROLLER_BUTTON_A);
+        EXPECT_EQ(app::key_capture_binding(), s32{app::PadA});
+    };
+    wait_for_key();
+    tap(key::PageDown);
+    EXPECT_EQ(app::settings().keys[app::PadA], key::PageDown) << "which turns no page now";
+    wait_for_key();
+    tap(pad, SDL_CONTROLLER_BUTTON_B);
+    EXPECT_EQ(app::key_capture_binding(), -1);
+    EXPECT_TRUE(is_drawn());
+    wait_for_key();
+    tap(pad, SDL_CONTROLLER_BUTTON_DPAD_UP);
+    tap(pad, SDL_CONTROLLER_BUTTON_DPAD_LEFT);  // folds them again
+    EXPECT_EQ(app::key_capture_binding(), -1);
+    tap(key::PageUp);
+    tap(key::PageUp);
+}
+
 TEST_F(SettingsOverlayTest, AltEnterChangesTheWindow) {
     app::take_display_request();
     give({Type::key_down, key::Alt});
