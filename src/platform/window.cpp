@@ -137,12 +137,18 @@ void fit_into_frame(SDL_Window* window) {
 /// SDL makes an X11 desktop as small as the new mode where it can. Beside another display this one would not find its
 /// place again, and stay dark.
 bool finds_its_place_again(SDL_Window* window, const WindowSize& mode) {
-    const int display = SDL_GetWindowDisplayIndex(window);
+    const auto [display, handle] = x11_window(window);
+    if (!display || SDL_GetNumVideoDisplays() == 1) {
+        return true;
+    }
+    const int index = SDL_GetWindowDisplayIndex(window);
     SDL_Rect place;
-    SDL_DisplayMode desktop;
-    return SDL_GetNumVideoDisplays() == 1 || !x11_window(window).display ||
-           (SDL_GetDisplayBounds(display, &place) == 0 && place.x == 0 && place.y == 0 &&
-            SDL_GetDesktopDisplayMode(display, &desktop) == 0 && mode.width <= desktop.w && mode.height <= desktop.h);
+    SDL_DisplayMode own;  // when the program began; the player may have changed it since
+    XWindowAttributes desktop;
+    return SDL_GetDisplayBounds(index, &place) == 0 && place.x == 0 && place.y == 0 &&
+           SDL_GetDesktopDisplayMode(index, &own) == 0 && mode.width <= own.w && mode.height <= own.h &&
+           XGetWindowAttributes(display, DefaultRootWindow(display), &desktop) && own.w <= desktop.width &&
+           own.h <= desktop.height;
 }
 
 /// Covers the display with the window, and changes its mode; false when that cannot be.
