@@ -28,8 +28,6 @@
 namespace gpu {
 namespace {
 
-using Clock = std::chrono::steady_clock;
-
 /// After so many draws the card gets to work, while the next ones are still being recorded.
 constexpr u32 draws_at_once = 750;
 
@@ -298,9 +296,8 @@ void Renderer::show(graphics::Texture& picture) {
     // No display keeps the console's beat exactly. Of 30 pictures a second, one of 60 hertz would show some for one
     // refresh and others for three. So it gets each twice, unless it still has some left.
     constexpr std::chrono::milliseconds at_once{2};
-    const Clock::time_point begin = Clock::now();
     graphics::Fence drawn = show_finished();
-    const Clock::duration wait = Clock::now() - begin;
+    const std::chrono::nanoseconds wait = graphics::display_wait(*studio_->screen);
     const bool has_some_left = wait > at_once;
     if (settings.vsync && settings.fps_limit == 30 && !has_some_left && shows_60_pictures()) {
         drawn = show_finished();
@@ -308,7 +305,7 @@ void Renderer::show(graphics::Texture& picture) {
     // After a hiccup the display would have some left for good, and show presses that much later. A picture that waits
     // for it may as well begin later: by a small part at a time, which no movement shows.
     if (settings.vsync && settings.fps_limit == app::fps_of_the_game && has_some_left) {
-        kernel::delay_vertical_blanks(std::min<Clock::duration>(wait - at_once, kernel::blank_interval) / 8);
+        kernel::delay_vertical_blanks(std::min<std::chrono::nanoseconds>(wait - at_once, kernel::blank_interval) / 8);
     }
 
     // A slow card would have more and more pictures before it, and show the player's presses that much later.

@@ -10,6 +10,7 @@
 #pragma once
 
 #include <array>
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <optional>
@@ -474,5 +475,8 @@ struct PresentOptions {
 };
 /// Submits, and shows the picture in the window. A window that cannot show it at the moment only loses this frame.
 Fence present(Commands& commands, Screen& screen, Texture& picture, const PresentOptions& options = {});
+
+/// How long the display has held back the last picture. The time that drawing took is not in it.
+std::chrono::nanoseconds display_wait(const Screen& screen);
 
 }  // namespace graphics

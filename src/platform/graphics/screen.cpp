@@ -74,6 +74,7 @@ struct Screen {
     bool complained = false;
     bool seems_covered = false;
     Clock::time_point last_image;
+    Clock::duration wait{};  // of the last picture for the display
     std::vector<Owned<Texture>> images;
     std::vector<VkSemaphore> drawn;  // for each image
     struct Frame {
@@ -163,7 +164,9 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
     Screen::Frame& frame = screen.frames[screen.frame % frames_in_flight];
     fence_wait(device, frame.fence);
     u32 index = 0;
+    const Clock::time_point begin = Clock::now();
     Texture* image = size.width && size.height ? image_acquire(screen, index) : nullptr;
+    screen.wait = Clock::now() - begin;
     if (!image) {  // the card must not fall behind meanwhile, or the window stands still when it shows again
         screen.frame++;
         return frame.fence = submit(commands);
@@ -188,11 +191,17 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
     info.pSwapchains = &screen.swapchain;
     info.pImageIndices = &index;
     std::lock_guard guard(device.queue_lock);
+    const Clock::time_point handing_over = Clock::now();
     VkResult result = vkQueuePresentKHR(device.queue, &info);
+    screen.wait += Clock::now() - handing_over;    // some drivers wait here for the display
     const TextureOptions& shown = image->options;  // not every driver tells that the window has got its new size late
     const bool may_not_fit = result == VK_SUBOPTIMAL_KHR || shown.width != size.width || shown.height != size.height;
     screen.outdated = !queue_check(device, result, "showing a picture") || (may_not_fit && !swapchain_fits(screen));
     return frame.fence;
+}
+
+std::chrono::nanoseconds display_wait(const Screen& screen) {
+    return screen.wait;
 }
 
 namespace {

@@ -149,4 +149,22 @@ TEST_F(ScreenTest, NobodyWaitsForACoveredWindow) {
     EXPECT_EQ(present_until(0xFF3300, 10, 10, {}), 0xFF3300u);
 }
 
+constexpr std::chrono::milliseconds long_time{300};
+
+VkResult acquire_late(VkDevice device, VkSwapchainKHR swapchain, uint64_t patience, VkSemaphore acquired, VkFence fence,
+                      uint32_t* image) {
+    std::this_thread::sleep_for(long_time);
+    return driver_acquire(device, swapchain, patience, acquired, fence, image);
+}
+
+TEST_F(ScreenTest, TellsAWaitForTheDisplayFromSlowDrawing) {
+    present(*commands, *screen, *target);
+    present(*commands, *screen, *target, {.draw_over = [](Texture&) { std::this_thread::sleep_for(long_time); }});
+    EXPECT_LT(display_wait(*screen), long_time) << "the game would slow down where menus take long to draw";
+    driver_acquire = std::exchange(vkAcquireNextImageKHR, acquire_late);
+    present(*commands, *screen, *target);
+    vkAcquireNextImageKHR = driver_acquire;
+    EXPECT_GE(display_wait(*screen), long_time);
+}
+
 }  // namespace
