@@ -139,9 +139,13 @@ struct MouseStick {
     static constexpr Time longest_pause = 12ms;  // between two reports of a mouse that goes on
     static constexpr f32 full_speed = 2000;      // pixels a second, at a sensitivity of 50
     static constexpr f32 newest_share = 0.65f;
-    static constexpr f32 noise = 0.01f;
+    static constexpr f32 least = 0.001f;         // below it a movement has faded
+    static constexpr s32 most_trembling = 2;     // pixels, of a hand that rests on the mouse
+    static constexpr Time longest_rest = 250ms;  // between two reports of a hand that moves the mouse slowly
 
     f32 x = 0, y = 0;
+    bool is_moved = false;           // on purpose
+    s32 astray_x = 0, astray_y = 0;  // pixels from where it came to rest
     std::optional<Time> measured;
     std::optional<Time> way_end;  // of the last measurement, when the mouse moved
 
@@ -151,7 +155,7 @@ struct MouseStick {
         if (step < shortest_step) {
             return;
         }
-        const MouseMotion motion = take_mouse_motion();
+        const MouseMotion motion = take_meant_motion(now);
         const bool has_moved = motion.x != 0 || motion.y != 0;
         const bool goes_on = now - motion.reported < longest_pause;
         if (!has_moved && goes_on) {
@@ -167,12 +171,29 @@ struct MouseStick {
         const f32 scale = newest_share * static_cast<f32>(sensitivity) / 50 / full_speed / seconds;
         const auto smooth = [&](f32& axis, s32 pixels) {
             axis = static_cast<f32>(pixels) * scale + (1 - newest_share) * axis;
-            if (std::abs(axis) < noise) {
+            if (std::abs(axis) < least) {
                 axis = 0;
             }
         };
         smooth(x, motion.x);
         smooth(y, -motion.y);
+    }
+
+    /// Leaves out how a resting hand trembles: the game would take it for a player who turns the view, and stop that on
+    /// its way back behind the hero.
+    MouseMotion take_meant_motion(Time now) {
+        const MouseMotion motion = take_mouse_motion();
+        is_moved = is_moved && now - motion.reported < longest_rest;
+        if (is_moved) {
+            return motion;
+        }
+        astray_x += motion.x;
+        astray_y += motion.y;
+        is_moved = std::max(std::abs(astray_x), std::abs(astray_y)) > most_trembling;
+        if (!is_moved) {
+            return {0, 0, motion.reported};
+        }
+        return {std::exchange(astray_x, 0), std::exchange(astray_y, 0), motion.reported};
     }
 
     /// What the mouse does while it does not play is over when it does.

@@ -259,8 +259,8 @@ TEST_F(PadMappingTest, TheMouseIsTheRightStick) {
     release(key::Left);
     now += 60ms;
     map({});
-    move_mouse(1, 0);
-    now += 8ms;
+    move_mouse(3, 0);
+    now += 16ms;
     EXPECT_EQ(map({.right = {0, 32767}}).right, (PadStick{0, 32767})) << "the table has been knocked";
     EXPECT_GT(map({}).right.x, 0);
 
@@ -271,6 +271,23 @@ TEST_F(PadMappingTest, TheMouseIsTheRightStick) {
     now += 8ms;
     settings.keyboard_mouse = true;
     EXPECT_EQ(map({}).right, PadStick{}) << "the mouse has moved for somebody else";
+}
+
+TEST_F(PadMappingTest, AHandMayRestOnTheMouse) {
+    settings.mouse_sensitivity = 10;
+    const auto move = [](s32 way) {
+        move_mouse(way, 0);
+        now += 50ms;
+        return map({}).right.x;
+    };
+    for (int i = 0; i < 20; ++i) {
+        ASSERT_EQ(move(i % 2 ? -2 : 2), 0) << "it trembles";
+    }
+    EXPECT_EQ(move(1), 0);
+    EXPECT_EQ(move(1), 0);
+    for (int i = 0; i < 20; ++i) {
+        ASSERT_GT(move(2), 0) << "it moves the mouse slowly";
+    }
 }
 
 TEST_F(PadMappingTest, ASlowMouseMovesEvenlyOnFastScreens) {
