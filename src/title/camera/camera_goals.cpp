@@ -76,6 +76,18 @@ static bool move_freely(const Vec3& place) {
     return true;
 }
 
+/// Leaves out what of a level way leads too near to a wall: thrown back from there, the camera would shake when the
+/// player turns it.
+static Vec3 before_wall(const Vec3& place) {
+    const Vec3& position = camera_position->xyz();
+    Vec3 ahead{place.x - position.x, 0, place.z - position.z};
+    const f32 way = static_cast<f32>(normalise(ahead));
+    Vec3 end = position + ahead * (way + *camera_radius);
+    camera_sight_shorten(position, end);
+    const f32 room = std::clamp(static_cast<f32>(distance(position, end)) - *camera_radius, 0.0f, way);
+    return {position.x + ahead.x * room, place.y, position.z + ahead.z * room};
+}
+
 GUEST_FUNCTION(sub_00015AE0, camera_goals_pull_in_front);
 void camera_goals_pull_in_front() {
     constexpr Text near_goal_room_name{0x1FAC58, "rb"};
@@ -96,7 +108,7 @@ void camera_goals_pull_in_front() {
     }
 
     const Vec3& position = camera_position->xyz();
-    const Vec3 next = interpolate(position, goal, hangs ? hanging_weight : riding_weight);
+    const Vec3 next = before_wall(interpolate(position, goal, hangs ? hanging_weight : riding_weight));
     // Held by a wall it still goes up with him. Standing still, it would lose him.
     if (move_freely(next) || move_freely({position.x, next.y, position.z})) {
         *chase_is_plain = false;

@@ -435,6 +435,21 @@ TEST_F(FollowCameraTest, ShowsAHangingHeroFromTheFront) {
     }
 }
 
+TEST_F(FollowCameraTest, TurnsCalmlyBetweenARidingHeroAndAWall) {
+    add_block({-1000, -1000, 120}, {1000, 1000, 400});
+    start_camera();
+    controller().state = HeroState::riding;
+    Vec3 before{}, last_way{};
+    for (int i = 0; i < 300; ++i) {
+        stick(camera_swing_control) = i < 60 ? 0 : 1;
+        step({0, 0, 0});
+        const Vec3 way = eye() - before;
+        ASSERT_TRUE(i < 60 || dot(way, last_way) > -0.1f) << "shakes";
+        before = eye();
+        last_way = way;
+    }
+}
+
 TEST_F(FollowCameraTest, GoesInFrontOfAHeroWhoLooksRoundACorner) {
     hero->models.pose = heap_new<PoseObject>();
     start_camera();
