@@ -175,15 +175,15 @@ static void nudge(const Vec3& position, const Vec3& tail_point, const Vec3& dire
 GUEST_FUNCTION(sub_00014420, camera_sight_recovery_step);
 void camera_sight_recovery_step(const Vec3& position, const Vec3& tail_point) {
     constexpr Number side_gain{0x1FAC10, 50}, height_gain{0x1FABD0, 50};
-    constexpr f32 side_reach = 90, swing_reach = 140, height_reach = 50;
+    constexpr f32 side_reach = 90, height_reach = 50;
     constexpr Vec3 up{0, 1, 0};
     if (*camera_mode == CameraMode::follow || *next_camera_mode == CameraMode::follow) {
         // To which a positive swing leads. With the two flags exchanged, the player could turn the camera into a wall,
         // but not away from it.
         const Vec3 side = normalised(cross(tail_point - position, up));
-        Vec3 end = position + side * swing_reach;
+        Vec3 end = position + side * camera_swing_reach;
         *positive_swing_is_blocked = camera_sight_shorten(position, end);
-        end = position - side * swing_reach;
+        end = position - side * camera_swing_reach;
         *negative_swing_is_blocked = camera_sight_shorten(position, end);
         nudge(position, tail_point, side, side_reach, side_gain);
     }

@@ -25,4 +25,7 @@ inline constexpr Ptr<b8> sphere_blocks_sight{0x31FB28};
 inline constexpr Ptr<b8> negative_swing_is_blocked{0x32038C};
 inline constexpr Ptr<b8> positive_swing_is_blocked{0x32038D};
 
+/// A wall that is nearer beside the camera blocks its swing.
+inline constexpr f32 camera_swing_reach = 140;
+
 }  // namespace title

@@ -1,6 +1,8 @@
 // The player turns the camera around the hero and chooses how near it stays.
 #include "title/camera/camera_stick.h"
 
+#include <algorithm>
+
 #include "title/camera/camera_push_out.h"
 #include "title/camera/camera_sight.h"
 #include "title/camera/camera_trail.h"
@@ -14,6 +16,18 @@
 #include "title/system/player_progress.h"
 
 namespace title {
+
+/// Share of a way that ends where a wall begins to block the swing. Beyond, the camera would come back from there again
+/// and again.
+static f32 room_for(const Vec3& way) {
+    const f32 wanted = length(way);
+    const Vec3& position = camera_position->xyz();
+    Vec3 end = position + normalised(way) * (wanted + camera_swing_reach);
+    if (wanted == 0 || !camera_sight_shorten(position, end)) {
+        return 1;
+    }
+    return std::clamp((static_cast<f32>(distance(position, end)) - camera_swing_reach) / wanted, 0.0f, 1.0f);
+}
 
 /// Turns the camera around its anchor, unless a wall is in the way.
 static void swing() {
@@ -30,7 +44,10 @@ static void swing() {
     const Vec3 line = camera_position->xyz() - camera_anchor->xyz();
     Mat4 turn = identity;
     mat4_set_euler_angles(turn, 0, static_cast<f32>(*swing_input * speed), 0);
-    camera_displacement->xyz() += rotate(line, turn) - line;
+    const Vec3 way = rotate(line, turn) - line;
+    const f32 share = room_for(way);
+    *swing_input *= share;
+    camera_displacement->xyz() += way * share;
 }
 
 /// Goes one level on when the stick passes its threshold, not in every frame in which it is beyond.

@@ -435,6 +435,30 @@ TEST_F(FollowCameraTest, ShowsAHangingHeroFromTheFront) {
     }
 }
 
+TEST_F(FollowCameraTest, StaysBesideAWallToWhichItIsTurned) {
+    constexpr f32 least = 1e-3f;  // radians
+    for (const f32 side : {-1.0f, 1.0f}) {
+        add_block({side > 0 ? 350.0f : -550.0f, -1000, -1000}, {side > 0 ? 550.0f : -350.0f, 1000, 9000});
+    }
+    start_camera();
+    f32 place_z = 0;
+    for (const f32 push : {-1.0f, -0.3f, 0.3f, 1.0f}) {
+        f32 before = 0, last_turn = 0;
+        int turns_back = 0;
+        for (int i = 0; i < 300; ++i) {
+            stick(camera_swing_control) = push;
+            place_z += 8;
+            step({0, 0, place_z});
+            const Vec3& view = scene_frame_world(*view_camera).axis(2);
+            const f32 yaw = std::atan2(view.x, view.z), turn = yaw - before;
+            turns_back += i > 100 && turn * last_turn < -least * least;
+            before = yaw;
+            last_turn = turn;
+        }
+        EXPECT_LT(turns_back, 3) << "rocks when the stick is at " << push;
+    }
+}
+
 TEST_F(FollowCameraTest, TurnsCalmlyBetweenARidingHeroAndAWall) {
     add_block({-1000, -1000, 120}, {1000, 1000, 400});
     start_camera();
