@@ -161,6 +161,16 @@ bool change_mode(SDL_Window* window, const WindowSize& mode) {
            SDL_SetWindowDisplayMode(window, &found) == 0 && SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN) == 0;
 }
 
+/// Where Wayland shows an X11 window in another mode, it enlarges one that has the mode's size. Some desktops give it
+/// that only when the window asks for a size once more, and the picture would stay in a corner.
+void fit_into_mode(SDL_Window* window) {
+    const auto [display, handle] = x11_window(window);
+    if (display) {
+        const WindowSize size = window_size(window);
+        XResizeWindow(display, handle, static_cast<u32>(size.width), static_cast<u32>(size.height));
+    }
+}
+
 /// Leaves out those of pads, which platform/pads.cpp has seen already. Where SDL2 is built upon SDL3, who takes one of
 /// them writes the list of pads anew, and another thread may be reading that.
 bool take_next_event(SDL_Event& event) {
@@ -391,6 +401,7 @@ bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {
     if (!has_mode) {
         SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
     }
+    fit_into_mode(window);
     tell_real_size(window);  // SDL takes it for that of the desktop when the program began
     return keeps_mode || has_mode;
 }

@@ -75,6 +75,27 @@ TEST(WindowTest, LeavesRoomForItsFrame) {
     EXPECT_EXIT(get_frame(), testing::ExitedWithCode(0), "");
 }
 
+TEST(WindowTest, AsksForItsSizeWhenAFullScreenChangesItsMode) {
+    const VirtualDisplay display;
+    if (!std::getenv("VIRTUAL_DISPLAY")) {
+        GTEST_SKIP() << "a display has one window manager";
+    }
+    const auto change = [] {
+        SDL_Window* const window = platform::window_open({.title = "full", .size = {320, 240}});
+        platform::window_set_fullscreen(window);
+        Display* const manager = XOpenDisplay(nullptr);
+        XSelectInput(manager, DefaultRootWindow(manager), SubstructureRedirectMask);
+        XSync(manager, False);
+        platform::window_set_fullscreen(window);
+        await("the window asks", [manager] {
+            XEvent event;
+            return XCheckTypedEvent(manager, ConfigureRequest, &event);
+        });
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(change(), testing::ExitedWithCode(0), "");
+}
+
 TEST(WindowTest, KnowsItsSizeWhereTheDesktopRefusesAnotherOrGrantsItLate) {
     const VirtualDisplay display;
     if (!std::getenv("VIRTUAL_DISPLAY")) {
