@@ -44,20 +44,20 @@ struct WindowFrame {
 /// Where a window in its frame hides nothing of itself, nor of the desktop's bars.
 SDL_Rect room_for_window(int display) {
     SDL_Rect room{};
-    if (SDL_GetDisplayUsableBounds(std::max(display, 0), &room) != 0) {
-        const WindowSize desktop = display_sizes().desktop;
-        room = {0, 0, desktop.width, desktop.height};
+    // X11 has one area for all displays together, which the main one's bars narrow: the others may be outside.
+    if (display > 0 || SDL_GetDisplayUsableBounds(display, &room) != 0 || SDL_RectEmpty(&room)) {
+        SDL_GetDisplayBounds(std::max(display, 0), &room);
     }
     return {room.x + frame.left, room.y + frame.top, room.w - frame.left - frame.right,
             room.h - frame.top - frame.bottom};
 }
 
 /// What a window with a frame gets when it asks for a size: one that is too large keeps its shape.
-WindowSize framed_size(const WindowSize& asked, const SDL_Rect& room) {
+WindowSize framed_size(WindowSize asked, const SDL_Rect& room) {
     constexpr WindowSize least{160, 120};
-    const WindowSize desktop = display_sizes().desktop;
     if (asked.width <= 0 || asked.height <= 0) {
-        return {desktop.width * 3 / 4, desktop.height * 3 / 4};
+        const WindowSize desktop = display_sizes().desktop;
+        asked = {desktop.width * 3 / 4, desktop.height * 3 / 4};
     }
     const f64 scale = std::min({1.0, f64{room.w} / asked.width, f64{room.h} / asked.height});
     return {std::max(static_cast<s32>(asked.width * scale), least.width),

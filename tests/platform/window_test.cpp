@@ -75,6 +75,21 @@ TEST(WindowTest, LeavesRoomForItsFrame) {
     EXPECT_EXIT(get_frame(), testing::ExitedWithCode(0), "");
 }
 
+/// As beside another display, where bars of the desktop can leave it the room of that one only.
+TEST(WindowTest, GetsItsSizeWhereTheDesktopTellsOfRoomElsewhere) {
+    const VirtualDisplay display;
+    const auto open = [] {
+        Display* const desktop = XOpenDisplay(nullptr);
+        constexpr long room[]{640, 0, 640, 480};
+        XChangeProperty(desktop, DefaultRootWindow(desktop), XInternAtom(desktop, "_NET_WORKAREA", False), XA_CARDINAL,
+                        32, PropModeReplace, reinterpret_cast<const unsigned char*>(room), 4);
+        XSync(desktop, False);
+        SDL_Window* const window = platform::window_open({.title = "beside", .size = {320, 240}});
+        std::_Exit(platform::window_size(window) == platform::WindowSize{320, 240} ? 0 : 1);
+    };
+    EXPECT_EXIT(open(), testing::ExitedWithCode(0), "");
+}
+
 TEST(WindowTest, AsksForItsSizeWhenAFullScreenChangesItsMode) {
     const VirtualDisplay display;
     if (!std::getenv("VIRTUAL_DISPLAY")) {
