@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "title/camera/camera_goals.h"
 #include "title/camera/camera_push_out.h"
 #include "title/camera/camera_sight.h"
 #include "title/camera/camera_trail.h"
@@ -29,15 +30,17 @@ static f32 room_for(const Vec3& way) {
     return std::clamp((static_cast<f32>(distance(position, end)) - camera_swing_reach) / wanted, 0.0f, 1.0f);
 }
 
-/// Turns the camera around its anchor, unless a wall is in the way.
-static void swing() {
+/// Turns the camera around its anchor, unless a wall is in the way. While it looks down on a hero who pushes against
+/// the wall behind it, it stays: turned away from there, it would let him walk on below it, and the view would turn
+/// round.
+static void swing(bool hero_moves) {
     constexpr Number speed{0x1FAC34, 0.03};
     constexpr f32 least = 1e-3f;  // of less, rounding leaves a step to anywhere, and the chase leaves out its direction
     if (std::fabs(*swing_input) < least) {
         return;
     }
     const bool is_blocked = *swing_input < 0 ? *negative_swing_is_blocked : *positive_swing_is_blocked;
-    if (is_blocked) {
+    if (is_blocked || (hero_moves && *camera_may_rise)) {
         *swing_input = 0;  // or it would shake, at full speed between two frames at the wall
         return;
     }
@@ -85,7 +88,7 @@ void camera_stick_update() {
     if (hero_moves && !*camera_was_pushed && !*trail_is_held) {
         *zoom_value = static_cast<f32>(zoom_values[*zoom_level]);
     }
-    swing();
+    swing(hero_moves);
     const f32 zoom = read(camera_zoom_control);
     step_zoom(zoom < zoom_in_threshold, *zoom_in_is_held, 1);
     step_zoom(zoom > zoom_out_threshold, *zoom_out_is_held, -1);

@@ -128,6 +128,7 @@ class CameraCourseTest : public HeroCourseTest {
         last_move_ = move;
     }
 
+    void start_at(char letter);
     void walk_through_halls();
 
     Vec3 eye_{}, last_move_{};
@@ -149,15 +150,19 @@ TEST_F(CameraCourseTest, FollowsCalmlyThroughNarrowHalls) {
     }
 }
 
-void CameraCourseTest::walk_through_halls() {
+void CameraCourseTest::start_at(char letter) {
     push_stick(0, 0);
     Mat4 start = identity;
-    start.translation() = place_of_letter('a');
+    start.translation() = place_of_letter(letter);
     scene_frame_place(hero->frame, start);
     controller->state = HeroState::start_on_foot;
     camera_manager_start();
     follow_camera_place();
     camera_manager_update();
+}
+
+void CameraCourseTest::walk_through_halls() {
+    start_at('a');
     eye_ = place_of((*view_camera).as<SceneFrame>());
     last_move_ = {};
 
@@ -175,6 +180,26 @@ void CameraCourseTest::walk_through_halls() {
             ASSERT_FALSE(HasFatalFailure()) << "standing at " << letter;
         }
         EXPECT_LT(distance(eye_, rest), 1) << "does not come to rest at " << letter;
+    }
+}
+
+TEST_F(CameraCourseTest, DoesNotTurnRoundAboveAHeroWhoComesTowardsIt) {
+    const auto side = [] { return scene_frame_world((*view_camera).as<SceneFrame>()).axis(0); };
+    for (const char letter : std::string_view("abcdefghijkl")) {
+        for (const f32 aside : {-0.5f, 0.0f, 0.5f}) {
+            pad_control(camera_swing_control).value = 0;
+            start_at(letter);
+            push_stick(aside, -0.85f);
+            for (int i = 0; i < 300; ++i) {
+                pad_control(camera_swing_control).value = 0.25f;
+                const Vec3 before = side();
+                ++*frame_stamp;
+                *game_clock += 1.0f / 60;
+                hero_update(hero);
+                camera_manager_update();
+                ASSERT_GT(dot(before, side()), 0.5) << "at " << letter << " in step " << i;
+            }
+        }
     }
 }
 
