@@ -66,6 +66,8 @@ build_program() {
         echo "Building; the first time takes some minutes"
         cmake --preset release --fresh >"$log" 2>&1 || fail "$(cat "$log")" "The build could not be set up."
     fi
+    # What was written shortly before the power went is empty now, and ninja would take it for whole.
+    find $build/CMakeFiles $build/velkin-run -type f -size 0 -delete 2>/dev/null
     ninja -C $build 2>&1 | tee "$log" | show_progress
     [ "${PIPESTATUS[0]}" = 0 ] || fail "The build failed."
     exec {lock}>&-
