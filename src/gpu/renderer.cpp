@@ -294,12 +294,13 @@ void Renderer::show(graphics::Texture& picture) {
     };
 
     // No display keeps the console's beat exactly. Of 30 pictures a second, one of 60 hertz would show some for one
-    // refresh and others for three. So it gets each twice, unless it still has some left.
+    // refresh and others for three. So it gets each twice, unless it still has some left or the processor draws them.
     constexpr std::chrono::milliseconds at_once{2};
     graphics::Fence drawn = show_finished();
     const std::chrono::nanoseconds wait = graphics::display_wait(*studio_->screen);
     const bool has_some_left = wait > at_once;
-    if (settings.vsync && settings.fps_limit == 30 && !has_some_left && shows_60_pictures()) {
+    const bool can_show_twice = !has_some_left && !graphics::limits(*studio_->device).is_processor;
+    if (settings.vsync && settings.fps_limit == 30 && can_show_twice && shows_60_pictures()) {
         drawn = show_finished();
     }
     // After a hiccup the display would have some left for good, and show presses that much later. A picture that waits

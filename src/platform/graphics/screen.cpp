@@ -193,7 +193,9 @@ Fence present(Commands& commands, Screen& screen, Texture& picture, const Presen
     std::lock_guard guard(device.queue_lock);
     const Clock::time_point handing_over = Clock::now();
     VkResult result = vkQueuePresentKHR(device.queue, &info);
-    screen.wait += Clock::now() - handing_over;    // some drivers wait here for the display
+    if (!device.limits.is_processor) {  // which waits for its own drawing here, others for the display
+        screen.wait += Clock::now() - handing_over;
+    }
     const TextureOptions& shown = image->options;  // not every driver tells that the window has got its new size late
     const bool may_not_fit = result == VK_SUBOPTIMAL_KHR || shown.width != size.width || shown.height != size.height;
     screen.outdated = !queue_check(device, result, "showing a picture") || (may_not_fit && !swapchain_fits(screen));

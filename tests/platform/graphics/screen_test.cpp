@@ -157,6 +157,13 @@ VkResult acquire_late(VkDevice device, VkSwapchainKHR swapchain, uint64_t patien
     return driver_acquire(device, swapchain, patience, acquired, fence, image);
 }
 
+PFN_vkQueuePresentKHR driver_present;
+
+VkResult present_late(VkQueue queue, const VkPresentInfoKHR* info) {
+    std::this_thread::sleep_for(long_time);
+    return driver_present(queue, info);
+}
+
 TEST_F(ScreenTest, TellsAWaitForTheDisplayFromSlowDrawing) {
     present(*commands, *screen, *target);
     present(*commands, *screen, *target, {.draw_over = [](Texture&) { std::this_thread::sleep_for(long_time); }});
@@ -165,6 +172,10 @@ TEST_F(ScreenTest, TellsAWaitForTheDisplayFromSlowDrawing) {
     present(*commands, *screen, *target);
     vkAcquireNextImageKHR = driver_acquire;
     EXPECT_GE(display_wait(*screen), long_time);
+    driver_present = std::exchange(vkQueuePresentKHR, present_late);
+    present(*commands, *screen, *target);
+    vkQueuePresentKHR = driver_present;
+    EXPECT_EQ(display_wait(*screen) < long_time, limits(device()).is_processor);
 }
 
 }  // namespace
