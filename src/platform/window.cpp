@@ -162,12 +162,15 @@ bool change_mode(SDL_Window* window, const WindowSize& mode) {
 }
 
 /// Where Wayland shows an X11 window in another mode, it enlarges one that has the mode's size. Some desktops give it
-/// that only when the window asks for a size once more, and the picture would stay in a corner.
+/// that only when the window asks for a size once more, and the picture would stay in a corner. Without a window
+/// manager, nobody else brings the window there.
 void fit_into_mode(SDL_Window* window) {
     const auto [display, handle] = x11_window(window);
     if (display) {
         const WindowSize size = window_size(window);
-        XResizeWindow(display, handle, static_cast<u32>(size.width), static_cast<u32>(size.height));
+        int x = 0, y = 0;
+        SDL_GetWindowPosition(window, &x, &y);
+        XMoveResizeWindow(display, handle, x, y, static_cast<u32>(size.width), static_cast<u32>(size.height));
     }
 }
 

@@ -111,6 +111,24 @@ TEST(WindowTest, AsksForItsSizeWhenAFullScreenChangesItsMode) {
     EXPECT_EXIT(change(), testing::ExitedWithCode(0), "");
 }
 
+TEST(WindowTest, CoversTheScreenAlsoWithoutAWindowManager) {
+    const VirtualDisplay display;
+    if (!std::getenv("VIRTUAL_DISPLAY")) {
+        GTEST_SKIP() << "a desktop has one";
+    }
+    const auto cover = [] {
+        SDL_Window* const window = platform::window_open({.title = "alone", .size = {320, 240}});
+        platform::window_set_fullscreen(window);
+        SDL_SysWMinfo info;
+        SDL_VERSION(&info.version);
+        SDL_GetWindowWMInfo(window, &info);
+        XWindowAttributes real;
+        XGetWindowAttributes(info.info.x11.display, info.info.x11.window, &real);
+        std::_Exit(real.x == 0 && real.y == 0 && real.width == 640 && real.height == 480 ? 0 : 1);
+    };
+    EXPECT_EXIT(cover(), testing::ExitedWithCode(0), "");
+}
+
 TEST(WindowTest, KnowsItsSizeWhereTheDesktopRefusesAnotherOrGrantsItLate) {
     const VirtualDisplay display;
     if (!std::getenv("VIRTUAL_DISPLAY")) {
