@@ -191,7 +191,7 @@ struct MouseStick {
         astray_y += motion.y;
         is_moved = std::max(std::abs(astray_x), std::abs(astray_y)) > most_trembling;
         if (!is_moved) {
-            return {0, 0, motion.reported};
+            return {};
         }
         return {std::exchange(astray_x, 0), std::exchange(astray_y, 0), motion.reported};
     }

@@ -290,6 +290,26 @@ TEST_F(PadMappingTest, AHandMayRestOnTheMouse) {
     }
 }
 
+TEST_F(PadMappingTest, AFlickOfTheMouseMayBeginJustBeforeAPicture) {
+    const auto rest = [] {
+        for (int i = 0; i < 10; ++i) {
+            now += 50ms;
+            map({});
+        }
+    };
+    const auto move = [](s32 way) {
+        now += 10ms;
+        move_mouse(way, 0);
+        now += 6ms;
+        return map({}).right.x;
+    };
+    rest();
+    const s16 turn = move(20);
+    rest();
+    EXPECT_EQ(move(1), 0);
+    EXPECT_EQ(move(19), turn);
+}
+
 TEST_F(PadMappingTest, ASlowMouseMovesEvenlyOnFastScreens) {
     constexpr int report_time = 8, picture_time = 7;  // ms
     for (int time = 0; time < 500; ++time) {
