@@ -11,6 +11,7 @@ class VirtualPad {
     explicit VirtualPad(u16 kind = 0) {
         platform::Pad pad;
         platform::read_pad(0, pad);  // starts SDL's part for controllers
+        SDL_Delay(1);                // nobody presses a button in its first millisecond, the time 0
         SDL_VirtualJoystickDesc description{};
         description.version = SDL_VIRTUAL_JOYSTICK_DESC_VERSION;
         description.type = SDL_JOYSTICK_TYPE_GAMECONTROLLER;
