@@ -48,7 +48,7 @@ return_to_user() {
     fi
 }
 
-# Leaves the compiler's messages in $build/build.log.
+# Builds all, or only what is named. Leaves the compiler's messages in $build/build.log.
 build_program() {
     local log=$build/build.log cache lock
     mkdir -p $build 2>/dev/null && [ -w $build ] || fail "You may not write to $PWD, where the program is built."
@@ -68,7 +68,7 @@ build_program() {
     fi
     # What was written shortly before the power went is empty now, and ninja would take it for whole.
     find $build/CMakeFiles $build/velkin-run -type f -size 0 -delete 2>/dev/null
-    ninja -C $build 2>&1 | tee "$log" | show_progress
+    ninja -C $build "$@" 2>&1 | tee "$log" | show_progress
     [ "${PIPESTATUS[0]}" = 0 ] || fail "The build failed."
     exec {lock}>&-
 }
