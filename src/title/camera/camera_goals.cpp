@@ -167,10 +167,10 @@ static Vec3 way_to_camera() {
     return normalise(way) < least ? cross(Vec3{0, 1, 0}, scene_frame_world(*view_camera).axis(0)) : way;
 }
 
-bool camera_goals_has_no_room() {
+bool camera_goals_has_no_room(const Mat4& turn) {
     constexpr f32 room_behind = 120;
     const Vec3& anchor = camera_anchor->xyz();
-    Vec3 behind = anchor + way_to_camera() * room_behind;
+    Vec3 behind = anchor + rotate(way_to_camera(), turn) * room_behind;
     return camera_sight_shorten(anchor, behind);
 }
 

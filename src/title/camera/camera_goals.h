@@ -20,8 +20,8 @@ void camera_goals_pull_behind();
 /// Sets the camera to the distance and height that a script gave for an object, in front of walls.
 void camera_goals_pull_scripted(bool push_out);
 
-/// Whether the wall behind the camera is so near to the hero that it cannot stay behind him.
-bool camera_goals_has_no_room();
+/// Whether the wall behind the camera is so near to the hero that it cannot stay behind him, also once it has turned.
+bool camera_goals_has_no_room(const Mat4& turn = identity);
 
 /// Pulls the camera above the hero when there is no room behind him.
 void camera_goals_pull_above();

@@ -31,8 +31,8 @@ static f32 room_for(const Vec3& way) {
 }
 
 /// Turns the camera around its anchor, unless a wall is in the way. While it looks down on a hero who pushes against
-/// the wall behind it, it stays: turned away from there, it would let him walk on below it, and the view would turn
-/// round.
+/// the wall behind it, it turns only as far as it keeps a wall there: where there is room, it would let him walk on
+/// below it, and the view would turn round.
 static void swing(bool hero_moves) {
     constexpr Number speed{0x1FAC34, 0.03};
     constexpr f32 least = 1e-3f;  // of less, rounding leaves a step to anywhere, and the chase leaves out its direction
@@ -40,13 +40,13 @@ static void swing(bool hero_moves) {
         return;
     }
     const bool is_blocked = *swing_input < 0 ? *negative_swing_is_blocked : *positive_swing_is_blocked;
-    if (is_blocked || (hero_moves && *camera_may_rise)) {
+    Mat4 turn = identity;
+    mat4_set_euler_angles(turn, 0, static_cast<f32>(*swing_input * speed), 0);
+    if (is_blocked || (hero_moves && *camera_may_rise && !camera_goals_has_no_room(turn))) {
         *swing_input = 0;  // or it would shake, at full speed between two frames at the wall
         return;
     }
     const Vec3 line = camera_position->xyz() - camera_anchor->xyz();
-    Mat4 turn = identity;
-    mat4_set_euler_angles(turn, 0, static_cast<f32>(*swing_input * speed), 0);
     const Vec3 way = rotate(line, turn) - line;
     const f32 share = room_for(way);
     *swing_input *= share;

@@ -459,6 +459,26 @@ TEST_F(FollowCameraTest, StaysBesideAWallToWhichItIsTurned) {
     }
 }
 
+TEST_F(FollowCameraTest, CanBeTurnedAboveAHeroWhoPushesAgainstAWall) {
+    add_block({-3000, -200, -900}, {3000, 3000, -700});
+    for (const f32 push : {-1.0f, 1.0f}) {
+        step({0, 0, 0});
+        start_camera();
+        for (f32 z = 0; z > -606; z -= 6) {
+            step({0, 0, z});
+        }
+        const Vec3 before = scene_frame_world(*view_camera).axis(0);
+        *move_horizontal_control = PadControl::left_stick_x;
+        stick(move_horizontal_control) = 0.1f;
+        for (int i = 0; i < 60; ++i) {
+            stick(camera_swing_control) = push;
+            step({0, 0, -606});
+        }
+        EXPECT_LT(dot(scene_frame_world(*view_camera).axis(0), before), 0.95) << push;
+        stick(camera_swing_control) = stick(move_horizontal_control) = 0;
+    }
+}
+
 TEST_F(FollowCameraTest, TurnsCalmlyBetweenARidingHeroAndAWall) {
     add_block({-1000, -1000, 120}, {1000, 1000, 400});
     start_camera();
