@@ -2,6 +2,7 @@
 #include "title/camera/camera_trail.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "title/camera/camera_colliders.h"
 #include "title/camera/camera_distance.h"
@@ -143,6 +144,21 @@ static void approach_tail() {
     }
 }
 
+/// Adds up what brings the hero into sight and the other movements of a frame. Where the player turns the camera about
+/// as far as it goes back to see him, it rests: the chase leaves out the direction of what is left, which changes in
+/// each frame, and the view would shake.
+static Vec3 balance(const Vec3& to_sight, const Vec3& others) {
+    constexpr f64 rest_share = 0.15;
+    Vec3 sum = to_sight + others;
+    const f64 left = std::hypot(sum.x, sum.z), rest = rest_share * std::hypot(others.x, others.z);
+    if (left < 2 * rest && dot(to_sight, others) < 0) {
+        const f32 share = static_cast<f32>(std::max(left / rest - 1, 0.0));
+        sum.x *= share;
+        sum.z *= share;
+    }
+    return sum;
+}
+
 /// Moves the camera to where it sees the hero better, but no farther than there is room: a wall would throw it back
 /// again and again.
 static void improve_sight(const Vec3& position) {
@@ -155,7 +171,7 @@ static void improve_sight(const Vec3& position) {
         camera_sight_shorten(position, end);
         move = ahead * static_cast<f32>(std::max(distance(position, end) - *camera_radius, 0.0));
     }
-    move += other_moves;
+    move = balance(move, other_moves);
 }
 
 GUEST_FUNCTION(sub_00018120, camera_trail_update);

@@ -479,6 +479,23 @@ TEST_F(FollowCameraTest, CanBeTurnedAboveAHeroWhoPushesAgainstAWall) {
     }
 }
 
+TEST_F(FollowCameraTest, IsCalmWhereTurningItOnWouldHideTheHero) {
+    add_block({100, -10, -200}, {160, 900, -150});
+    add_block({-160, -10, -200}, {-100, 900, -150});
+    for (const f32 push : {-1.0f, 1.0f}) {
+        start_camera();
+        Vec3 before = eye(), last_way{};
+        for (int i = 0; i < 200; ++i) {
+            stick(camera_swing_control) = push;
+            step({0, 0, 0});
+            const Vec3 way = eye() - before;
+            ASSERT_TRUE(i < 60 || dot(way, last_way) > -0.1f) << "shakes when the stick is at " << push;
+            before = eye();
+            last_way = way;
+        }
+    }
+}
+
 TEST_F(FollowCameraTest, TurnsCalmlyBetweenARidingHeroAndAWall) {
     add_block({-1000, -1000, 120}, {1000, 1000, 400});
     start_camera();
