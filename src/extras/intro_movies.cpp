@@ -20,12 +20,13 @@ void movie_player_play(Ptr<char> path, u32 unused, s32 mode, Callback<bool()> ca
         first_left_out.clear();
         return movie_player_play_unhooked(path, unused, mode, callback);
     }
-    std::fprintf(stderr, "[XMV] %s left out (intro_skip)\n", path.get());
+    const std::string logo = &*path;
+    std::fprintf(stderr, "[XMV] %s left out (intro_skip)\n", logo.c_str());
     // Behind an idle main menu movies follow one another until the callback ends that: here, when all are logos.
-    if (first_left_out == path.get()) {
+    if (first_left_out == logo) {
         movie_player_do_without(callback);
     } else if (first_left_out.empty()) {
-        first_left_out = path.get();
+        first_left_out = logo;
     }
 }
 
