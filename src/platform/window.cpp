@@ -127,9 +127,13 @@ void place_window(SDL_Window* window, const WindowSize& asked) {
     tell_real_size(window);
 }
 
+bool has_frame(SDL_Window* window) {
+    return !(SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN);
+}
+
 /// With its frame a window may need a smaller size, or its title bar is out of reach.
 void fit_into_frame(SDL_Window* window) {
-    if (window && frame.top == 0 && !(SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) && has_known_frame(window)) {
+    if (window && frame.top == 0 && has_frame(window) && has_known_frame(window)) {
         place_window(window, window_size(window));
     }
 }
@@ -151,7 +155,13 @@ bool finds_its_place_again(SDL_Window* window, const WindowSize& mode) {
            own.h <= desktop.height;
 }
 
-/// Covers the display with the window, and changes its mode; false when that cannot be.
+/// Covers the display in its own mode. To be done before each change between a frame and another mode: desktops push a
+/// window with a frame into a display that becomes smaller, and leave it so.
+void cover_display(SDL_Window* window) {
+    SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
+/// Changes the mode of the display that the window covers; false when that cannot be.
 bool change_mode(SDL_Window* window, const WindowSize& mode) {
     SDL_DisplayMode asked{}, found{};
     asked.w = mode.width;
@@ -388,6 +398,9 @@ const char* window_display_name(SDL_Window* window) {
 }
 
 void window_leave_fullscreen(SDL_Window* window) {
+    if (!has_frame(window)) {
+        cover_display(window);
+    }
     SDL_SetWindowFullscreen(window, 0);
 }
 
@@ -399,10 +412,13 @@ void window_resize(SDL_Window* window, const WindowSize& asked) {
 }
 
 bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {
+    if (has_frame(window)) {
+        cover_display(window);
+    }
     const bool keeps_mode = mode.width <= 0 || mode.height <= 0;
     const bool has_mode = !keeps_mode && change_mode(window, mode);
     if (!has_mode) {
-        SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
+        cover_display(window);
     }
     fit_into_mode(window);
     tell_real_size(window);  // SDL takes it for that of the desktop when the program began

@@ -148,6 +148,36 @@ TEST_F(GameWindow, GivesTheDisplayItsModeBackAtTheEnd) {
     EXPECT_EQ(display.width(), 1280u);
 }
 
+/// Or desktops push the window with its frame into the smaller display, and leave it so.
+TEST_F(GameWindow, CoversTheDisplayBeforeAndAfterEachChangeOfItsMode) {
+    const ModeDisplay display;
+    const auto change = [] {
+        SDL_Window* const window = platform::window_open({.title = "in another mode", .size = {320, 240}});
+        Display* const desktop = XOpenDisplay(nullptr);
+        XSelectInput(desktop, DefaultRootWindow(desktop), StructureNotifyMask | SubstructureNotifyMask);
+        XSync(desktop, false);
+        platform::window_set_fullscreen(window, {800, 600});
+        platform::window_leave_fullscreen(window);
+        XSync(desktop, false);
+        const Atom fullscreen = XInternAtom(desktop, "_NET_WM_STATE_FULLSCREEN", false);
+        int width = 1280;
+        while (XPending(desktop) > 0) {
+            XEvent event;
+            XNextEvent(desktop, &event);
+            if (event.type == ConfigureNotify && event.xconfigure.window == DefaultRootWindow(desktop) &&
+                event.xconfigure.width != width) {
+                width = event.xconfigure.width;
+                std::fprintf(stderr, "%d ", width);
+            } else if (event.type == ClientMessage && static_cast<Atom>(event.xclient.data.l[1]) == fullscreen) {
+                std::fputs(event.xclient.data.l[0] == 1 ? "cover " : "frame ", stderr);
+            }
+        }
+        std::_Exit(0);
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(change(), testing::ExitedWithCode(0), "cover 800 cover 1280 cover frame");
+}
+
 TEST_F(GameWindow, TellsThatTheCardHasNoDriverWhereThatKeepsItClosed) {
     const auto start = [] {
         setenv("RECOMP_FB_WINDOW", "1", 1);
