@@ -184,6 +184,27 @@ void fit_into_mode(SDL_Window* window) {
     }
 }
 
+SDL_Window* left_window = nullptr;  // changes the mode again when the player comes back to it
+
+/// A display has another mode only while the window is in front. SDL would minimise the window before the display has
+/// its own mode back, and change that before the window covers it again.
+void change_mode_with_focus(const SDL_WindowEvent& event) {
+    SDL_Window* const window = SDL_GetWindowFromID(event.windowID);
+    const u32 flags = SDL_GetWindowFlags(window);
+    const bool has_mode = (flags & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN;
+    const bool is_in_front = flags & SDL_WINDOW_INPUT_FOCUS && !(flags & SDL_WINDOW_MINIMIZED);
+    if (event.event == SDL_WINDOWEVENT_FOCUS_LOST && has_mode && x11_window(window).display) {
+        cover_display(window);
+        SDL_MinimizeWindow(window);
+        left_window = window;
+    } else if (window && window == left_window && is_in_front) {
+        SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN);
+        fit_into_mode(window);
+        tell_real_size(window);
+        left_window = nullptr;
+    }
+}
+
 /// Leaves out those of pads, which platform/pads.cpp has seen already. Where SDL2 is built upon SDL3, who takes one of
 /// them writes the list of pads anew, and another thread may be reading that.
 bool take_next_event(SDL_Event& event) {
@@ -252,6 +273,7 @@ SDL_Window* window_open(const WindowOptions& options) {
     if (!sdl_start(SDL_INIT_VIDEO)) {
         return nullptr;
     }
+    sdl_set_hint(SDL_HINT_VIDEO_MINIMIZE_ON_FOCUS_LOSS, false);
     sdl_set_hint(SDL_HINT_WINDOW_NO_ACTIVATION_WHEN_SHOWN, options.in_background);
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "wayland") {
         constexpr int usual_title_bar = 40;
@@ -309,6 +331,7 @@ void window_take_events(std::chrono::milliseconds longest_wait,
     for (SDL_Event event; take_next_event(event);) {
         if (event.type == SDL_WINDOWEVENT) {  // none of them tells of the frame itself
             fit_into_frame(SDL_GetWindowFromID(event.window.windowID));
+            change_mode_with_focus(event.window);
         }
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SHOWN) {
             tell_real_size(SDL_GetWindowFromID(event.window.windowID));  // as in window_set_fullscreen
@@ -398,6 +421,7 @@ const char* window_display_name(SDL_Window* window) {
 }
 
 void window_leave_fullscreen(SDL_Window* window) {
+    left_window = nullptr;
     if (!has_frame(window)) {
         cover_display(window);
     }
@@ -412,6 +436,7 @@ void window_resize(SDL_Window* window, const WindowSize& asked) {
 }
 
 bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {
+    left_window = nullptr;
     if (has_frame(window)) {
         cover_display(window);
     }

@@ -151,13 +151,13 @@ TEST_F(GameWindow, GivesTheDisplayItsModeBackAtTheEnd) {
 /// Or desktops push the window with its frame into the smaller display, and leave it so.
 TEST_F(GameWindow, CoversTheDisplayBeforeAndAfterEachChangeOfItsMode) {
     const ModeDisplay display;
-    const auto change = [] {
+    const auto change = [](void (*leave)(SDL_Window*)) {
         SDL_Window* const window = platform::window_open({.title = "in another mode", .size = {320, 240}});
         Display* const desktop = XOpenDisplay(nullptr);
         XSelectInput(desktop, DefaultRootWindow(desktop), StructureNotifyMask | SubstructureNotifyMask);
         XSync(desktop, false);
         platform::window_set_fullscreen(window, {800, 600});
-        platform::window_leave_fullscreen(window);
+        leave(window);
         XSync(desktop, false);
         const Atom fullscreen = XInternAtom(desktop, "_NET_WM_STATE_FULLSCREEN", false);
         int width = 1280;
@@ -175,7 +175,16 @@ TEST_F(GameWindow, CoversTheDisplayBeforeAndAfterEachChangeOfItsMode) {
         std::_Exit(0);
     };
     GTEST_FLAG_SET(death_test_style, "threadsafe");
-    EXPECT_EXIT(change(), testing::ExitedWithCode(0), "cover 800 cover 1280 cover frame");
+    const char* const order = "cover 800 cover 1280 cover frame";
+    EXPECT_EXIT(change(platform::window_leave_fullscreen), testing::ExitedWithCode(0), order);
+    const auto turn_to_another_window = [](SDL_Window* window) {
+        SDL_Event event = event_of(SDL_WINDOWEVENT);
+        event.window.windowID = SDL_GetWindowID(window);
+        event.window.event = SDL_WINDOWEVENT_FOCUS_LOST;
+        SDL_PushEvent(&event);
+        platform::window_take_events(std::chrono::milliseconds(0), [](const SDL_Event&) {});
+    };
+    EXPECT_EXIT(change(turn_to_another_window), testing::ExitedWithCode(0), order);
 }
 
 TEST_F(GameWindow, TellsThatTheCardHasNoDriverWhereThatKeepsItClosed) {
