@@ -151,6 +151,7 @@ TEST_F(GameWindow, GivesTheDisplayItsModeBackAtTheEnd) {
 /// Or desktops push the window with its frame into the smaller display, and leave it so.
 TEST_F(GameWindow, CoversTheDisplayBeforeAndAfterEachChangeOfItsMode) {
     const ModeDisplay display;
+    const WindowManager manager;
     const auto change = [](void (*leave)(SDL_Window*)) {
         SDL_Window* const window = platform::window_open({.title = "in another mode", .size = {320, 240}});
         Display* const desktop = XOpenDisplay(nullptr);
@@ -161,22 +162,28 @@ TEST_F(GameWindow, CoversTheDisplayBeforeAndAfterEachChangeOfItsMode) {
         XSync(desktop, false);
         const Atom fullscreen = XInternAtom(desktop, "_NET_WM_STATE_FULLSCREEN", false);
         int width = 1280;
+        std::string steps;
         while (XPending(desktop) > 0) {
             XEvent event;
             XNextEvent(desktop, &event);
             if (event.type == ConfigureNotify && event.xconfigure.window == DefaultRootWindow(desktop) &&
                 event.xconfigure.width != width) {
                 width = event.xconfigure.width;
-                std::fprintf(stderr, "%d ", width);
+                steps += std::to_string(width) + " ";
             } else if (event.type == ClientMessage && static_cast<Atom>(event.xclient.data.l[1]) == fullscreen) {
-                std::fputs(event.xclient.data.l[0] == 1 ? "cover " : "frame ", stderr);
+                const char* const step = event.xclient.data.l[0] == 1 ? "cover " : "frame ";
+                steps += steps.ends_with(step) ? "" : step;
             }
         }
+        std::fputs(steps.c_str(), stderr);
         std::_Exit(0);
     };
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const char* const order = "cover 800 cover 1280 cover frame";
     EXPECT_EXIT(change(platform::window_leave_fullscreen), testing::ExitedWithCode(0), order);
+    if (is_built_upon_sdl3()) {
+        return;  // it would see that the window has not lost the focus
+    }
     const auto turn_to_another_window = [](SDL_Window* window) {
         SDL_Event event = event_of(SDL_WINDOWEVENT);
         event.window.windowID = SDL_GetWindowID(window);

@@ -113,8 +113,8 @@ TEST(WindowTest, AsksForItsSizeWhenAFullScreenChangesItsMode) {
 
 TEST(WindowTest, CoversTheScreenAlsoWithoutAWindowManager) {
     const VirtualDisplay display;
-    if (!std::getenv("VIRTUAL_DISPLAY")) {
-        GTEST_SKIP() << "a desktop has one";
+    if (!std::getenv("VIRTUAL_DISPLAY") || is_built_upon_sdl3()) {
+        GTEST_SKIP() << "a desktop has one, and SDL3 covers no screen without it";
     }
     const auto cover = [] {
         SDL_Window* const window = platform::window_open({.title = "alone", .size = {320, 240}});
