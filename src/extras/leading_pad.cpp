@@ -1,4 +1,4 @@
-// What the program adds to the pad that the title obeys: the tool's presses, the cutscene skip, the multiworld.
+// What the program adds to the pad that the title obeys: slow mouse movements, the tool, cutscene skip, the multiworld.
 #include <algorithm>
 #include <cmath>
 
