@@ -8,6 +8,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <cstring>
+#include <map>
 #include <string>
 #include <unordered_map>
 #include <utility>
@@ -56,6 +57,9 @@ struct WrittenCode {
 };
 std::unordered_map<u32, WrittenCode> written_code;
 u8 loaded_code[title_code_end];
+
+// Calls of functions that are not translated for good yet.
+std::multimap<u32, u8*> open_calls;
 
 // Functions that a C++ function stands before. The ways to them lead to that.
 std::unordered_map<u32, const u8*> unhooked_code;
@@ -112,6 +116,21 @@ Place place_of(const void* instruction) {
     return std::ranges::upper_bound(places, translation, {}, &Place::translation)[-1];
 }
 
+/// Leads the calls of functions in a range past the table, as far as these are translated for good.
+void connect_calls(CodeRange functions) {
+    for (auto call = open_calls.lower_bound(functions.begin);
+         call != open_calls.end() && call->first < functions.end;) {
+        const auto [function, place] = *call;
+        if (ways[function]) {
+            const u32 length = ways[function] - distance(place + sizeof(length));
+            std::memcpy(place, &length, sizeof(length));
+            call = open_calls.erase(call);
+        } else {
+            ++call;
+        }
+    }
+}
+
 std::vector<u8> read(const std::vector<CodeRange>& ranges) {
     std::vector<u8> bytes;
     for (const CodeRange range : ranges) {
@@ -133,7 +152,7 @@ const u8* translation_of(u32 address) {
     if (known != written_code.end() && known->second.bytes == read(known->second.ranges)) {
         return known->second.translation;
     }
-    const std::vector<CodeRange> ranges = translate(address);
+    const auto [ranges, calls] = translate(address);
     const u8* const translation = first_code + ways[address];
     if (!std::ranges::all_of(ranges, is_as_loaded)) {
         for (const CodeRange range : ranges) {
@@ -141,6 +160,11 @@ const u8* translation_of(u32 address) {
             std::fill(entrances + range.begin, entrances + range.end, Place{});
         }
         written_code[address] = {translation, ranges, read(ranges)};
+    }
+    std::ranges::for_each(ranges, connect_calls);
+    for (const OpenCall& call : calls) {
+        open_calls.emplace(call.function, call.distance);
+        connect_calls({call.function, call.function + 1});
     }
     return translation;
 }
@@ -174,6 +198,7 @@ void forget_translations() {
     std::copy_n(host(0), title_code_end, loaded_code);
     written_code.clear();
     unhooked_code.clear();
+    open_calls.clear();
     places.clear();
     out.at = first_code;
     out.ask(guest_ask_from_original, Request{find_way, nullptr});

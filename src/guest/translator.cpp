@@ -11,6 +11,7 @@
 #include "guest/memory.h"
 #include "guest/special_instructions.h"
 #include "guest/translations.h"
+#include "guest/unhooked.h"
 
 namespace guest {
 
@@ -176,7 +177,7 @@ bool forgets_flags(u32 function) {
 /// own, so they leave alone what lies below rsp.
 class Translator {
   public:
-    std::vector<CodeRange> translate(u32 address);
+    TranslatedCode translate(u32 address);
 
   private:
     struct Jump {
@@ -202,6 +203,7 @@ class Translator {
 
     void jump(u32 target);
     void lead_to(u32 target);
+    void call(u32 function);
     void jump_through_table();
     void set_target(u32 target);
 
@@ -217,13 +219,13 @@ class Translator {
     void renew_stack_pointer() { out_->bytes({0x89, 0xE4, 0x4A, 0x8D, 0x24, 0x24}); }  // mov esp,esp; lea rsp,[rsp+r12]
 
     std::vector<Jump> jumps_;
-    std::vector<CodeRange> ranges_;
+    TranslatedCode code_;
     CodeWriter* out_ = nullptr;
     u32 address_ = 0;     // of the instruction that is being translated
     s32 stack_move_ = 0;  // from rsp to the title's stack pointer
 };
 
-std::vector<CodeRange> Translator::translate(u32 address) {
+TranslatedCode Translator::translate(u32 address) {
     translate_block(address, 0);
     for (std::size_t i = 0; i < jumps_.size(); ++i) {
         const Jump jump = jumps_[i];  // what it leads to brings further ones
@@ -232,7 +234,7 @@ std::vector<CodeRange> Translator::translate(u32 address) {
         }
         connect(jump);
     }
-    return ranges_;
+    return code_;
 }
 
 void Translator::translate_block(u32 begin, s32 stack_move) {
@@ -254,7 +256,7 @@ void Translator::translate_block(u32 begin, s32 stack_move) {
         }
         address += is_sound ? instruction.info.length : 1;
     }
-    ranges_.push_back({begin, address});
+    code_.ranges.push_back({begin, address});
 }
 
 /// Leads a jump to its target: at once, or by a detour that moves rsp or leaves for a C++ function.
@@ -294,7 +296,11 @@ bool Translator::translate(const Instruction& from) {
             } else {
                 settle_stack();
             }
-            jump_through_table();
+            if (is_direct) {
+                call(target);
+            } else {
+                jump_through_table();
+            }
             return false;  // perhaps it never returns, and what follows is no code
         case ZYDIS_CATEGORY_UNCOND_BR:
             if (is_direct) {
@@ -668,6 +674,19 @@ void Translator::lead_to(u32 target) {
     out_->word(0);
 }
 
+/// Goes on at a function whose address r10 holds. Processors foresee a jump through the table less well.
+void Translator::call(u32 function) {
+    const bool is_original = has_original_code(function) && function != unhooked_address;
+    out_->bytes({0xE9});
+    if (is_original) {
+        code_.calls.push_back({function, out_->at});
+        out_->word(0);
+        jump_through_table();
+    } else {
+        out_->word(static_cast<u32>(way_out() - (out_->at + 4)));
+    }
+}
+
 /// Goes on at the guest address in r10.
 void Translator::jump_through_table() {
     // mov r11d,[r14+r10*4]; lea r11,[r11+r15]; jmp r11
@@ -744,7 +763,7 @@ void Translator::read_stack_pointer(u8 reg) {
 
 }  // namespace
 
-std::vector<CodeRange> translate(u32 address) {
+TranslatedCode translate(u32 address) {
     return Translator().translate(address);
 }
 

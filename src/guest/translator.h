@@ -12,8 +12,19 @@ struct CodeRange {
     u32 begin, end;
 };
 
-/// Translates all code that jumps lead to from an address, and returns what it has read. Calls are followed when they
-/// are made, and what stands behind them when they return.
-std::vector<CodeRange> translate(u32 address);
+/// A call in translated code that goes through the table until the distance to the function is written into it.
+struct OpenCall {
+    u32 function;
+    u8* distance;
+};
+
+struct TranslatedCode {
+    std::vector<CodeRange> ranges;  // that have been read
+    std::vector<OpenCall> calls;
+};
+
+/// Translates all code that jumps lead to from an address. Calls are followed when they are made, and what stands
+/// behind them when they return.
+TranslatedCode translate(u32 address);
 
 }  // namespace guest

@@ -263,6 +263,12 @@ TEST_F(FunctionTest, ChangedFunctionsReachTheirOriginals) {
         EXPECT_EQ(give(), 10u);
         EXPECT_EQ(caller(), 11u);
     }
+
+    // xor eax,eax; dec dword [0x3800000]; jz over (call give; inc eax); ret
+    put_code(give.address,
+             {0x31, 0xC0, 0xFF, 0x0D, 0, 0, 0x80, 0x03, 0x74, 6, 0xE8, 0xF1, 0xFF, 0xFF, 0xFF, 0x40, 0xC3});
+    *guest::host<u32>(0x380'0000) = 3;
+    EXPECT_EQ(give(), 6u) << "the original reaches the changed one when it calls itself";
 }
 
 TEST_F(FunctionTest, AFunctionThatTakesOtherArgumentsThanDeclaredIsNamedOnce) {
