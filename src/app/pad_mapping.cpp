@@ -206,11 +206,13 @@ struct MouseStick {
 /// The mouse takes the place of the stick, but not when it only trembles while the player pushes that.
 void look_by_mouse_and_keys(const Settings& settings, PadStick& stick) {
     constexpr f32 most_trembling = 0.1f;
+    constexpr f32 most_at_rest = 0.19f * 32767;  // of a worn stick that nobody holds; the game does not see it either
     mouse.measure(settings.mouse_sensitivity);
     const f32 x = mouse.x + key_axis(settings, KeyCameraRight, KeyCameraLeft);
     const f32 y = (settings.mouse_invert_y ? -mouse.y : mouse.y) + key_axis(settings, KeyCameraUp, KeyCameraDown);
     const f32 tilt = std::hypot(x, y);
-    mouse_leads = tilt > (stick == PadStick{} ? 0 : most_trembling);
+    const bool stick_rests = std::hypot(stick.x, stick.y) <= most_at_rest;
+    mouse_leads = tilt > (stick_rests ? 0 : most_trembling);
     if (mouse_leads) {
         const f32 length = std::max(tilt, 1.0f);
         stick = stick_at(x / length, y / length);

@@ -263,6 +263,7 @@ TEST_F(PadMappingTest, TheMouseIsTheRightStick) {
     now += 16ms;
     EXPECT_EQ(map({.right = {0, 32767}}).right, (PadStick{0, 32767})) << "the table has been knocked";
     EXPECT_GT(map({}).right.x, 0);
+    EXPECT_GT(map({.right = {-8000, 0}}).right.x, 0) << "a worn stick of a pad that lies there";
 
     settings.keyboard_mouse = false;
     app::note_first_pad(true);
