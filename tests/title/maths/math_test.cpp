@@ -1,4 +1,6 @@
 // The title's mathematics, with the values that the game's own code gives.
+#include <array>
+#include <bit>
 #include <cmath>
 #include <limits>
 
@@ -233,13 +235,115 @@ TEST_F(MathTest, DistancesToSegments) {
     EXPECT_EQ(vec3_segment_distance_squared(start, {}, {0, 2, 0}), 4);
 }
 
-TEST_F(MathTest, OriginalCodeGetsAnArgumentBack) {
-    const GuestLocal<Vec3> out, a, b;
-    const Callback<Ptr<Vec3>(Ptr<Vec3>, Ptr<Vec3>, Ptr<Vec3>)> add{0x15F210u};
-    EXPECT_EQ(add(out, a, b), a.ptr());
-    const GuestLocal<Mat4> relative, matrix;
-    const Callback<Ptr<Mat4>(Ptr<Mat4>, Ptr<Mat4>, Ptr<Mat4>)> find_relative{0x1605B0u};
-    EXPECT_EQ(find_relative(relative, matrix, matrix), relative.ptr());
+/// Functions as original code calls them: by their addresses, with the words of their arguments.
+using Words = std::array<u32, 4>;
+// Their lengths and distances are whole numbers.
+constexpr Vec4 first{3, 4, 12, 84}, second{-1, 7, 24, 168};
+
+TEST_F(MathTest, OriginalCodeGetsNumbersOfVectors) {
+    const GuestLocal<Vec4> a(first), b(second);
+    const struct {
+        u32 function;
+        f64 result;
+    } cases[] = {
+        {0x15F5A0, 25}, {0x15F5C0, 313}, {0x15F5E0, 14425},  // dot products
+        {0x15F610, 5},  {0x15F640, 13},  {0x15F680, 169},    // lengths
+        {0x15F400, 5},  {0x15F440, 13},  {0x15F490, 85},     // distances
+        {0x15F500, 25}, {0x15F530, 169}, {0x15F560, 7225},   // and their squares
+    };
+    for (const auto& c : cases) {
+        EXPECT_EQ((Callback<f64(Ptr<Vec4>, Ptr<Vec4>)>{c.function}(a, b)), c.result) << std::hex << c.function;
+    }
+}
+
+TEST_F(MathTest, OriginalCodeChangesVectorsAndGetsAnArgumentBack) {
+    const GuestLocal<Vec4> out, a(first), b(second);
+    const GuestLocal<Mat4> m(Mat4{{{0, 1, 0, 0}, {-1, 0, 0, 0}, {0, 0, 1, 0}, {10, 20, 30, 1}}});
+    const u32 to = out.ptr().address, from = a.ptr().address, other = b.ptr().address, matrix = m.ptr().address;
+    const u32 half = std::bit_cast<u32>(0.5f);
+    const struct {
+        u32 function;
+        Words arguments;
+        Vec4 result;
+        u32 returned;
+    } cases[] = {
+        {0x15F180, {to, other}, {2, 11, 36, 84}, to},
+        {0x15F1C0, {to, other}, {2, 11, 36, 252}, to},
+        {0x15F210, {to, from, other}, {2, 11, 36, 84}, from},
+        {0x15F250, {to, from, other}, {2, 11, 36, 252}, from},
+        {0x15F2A0, {to, other}, {4, -3, -12, 84}, to},
+        {0x15F2E0, {to, other}, {4, -3, -12, -84}, to},
+        {0x15F330, {to, from, other}, {4, -3, -12, 84}, from},
+        {0x15F370, {to, from, other}, {4, -3, -12, -84}, from},
+        {0x15F3C0, {to}, {0, 0, 0, 84}, to},
+        {0x15F3E0, {to}, {0, 0, 0, 0}, to},
+        {0x15F940, {to, half}, {1.5f, 2, 12, 84}, to},
+        {0x15F970, {to, half}, {1.5f, 2, 6, 84}, to},
+        {0x15F9B0, {to, half}, {1.5f, 2, 6, 42}, to},
+        {0x15FA00, {to, from, half}, {1.5f, 2, 6, 84}, from},
+        {0x15FA40, {to, from, half}, {1.5f, 2, 6, 42}, from},
+        {0x15FA90, {to, from, other, half}, {1, 5.5f, 18, 84}, from},
+        {0x15FAF0, {to, from, other, half}, {1, 5.5f, 18, 126}, from},
+        {0x15FB60, {to, other}, {12, -84, 25, 84}, to},
+        {0x15FBC0, {to, from, other}, {12, -84, 25, 84}, from},
+        // by a matrix: as directions, then as points
+        {0x160880, {to, from, matrix}, {-4, 3, 12, 84}, from},
+        {0x160910, {to, matrix}, {-4, 3, 12, 84}, to},
+        {0x1609A0, {to, from, matrix}, {4, -3, 12, 84}, from},
+        {0x160A30, {to, matrix}, {4, -3, 12, 84}, to},
+        {0x160AC0, {to, from, matrix}, {6, 23, 42, 1}, matrix},
+        {0x160B70, {to, matrix}, {6, 23, 42, 1}, to},
+        {0x160C20, {to, from, matrix}, {-16, 7, -18, 1}, matrix},
+        {0x160CF0, {to, matrix}, {-16, 7, -18, 1}, matrix},
+    };
+    for (const auto& [function, words, result, returned] : cases) {
+        SCOPED_TRACE(testing::Message() << std::hex << function);
+        *out = first;
+        EXPECT_EQ((Callback<u32(u32, u32, u32, u32)>{function}(words[0], words[1], words[2], words[3])), returned);
+        expect_near(out->xyz(), result.xyz());
+        EXPECT_EQ(out->w, result.w);
+    }
+}
+
+TEST_F(MathTest, OriginalCodeChangesMatrices) {
+    Mat4 a = identity, b = identity;
+    mat4_set_euler_angles(a, 1, 2, 3);
+    mat4_set_euler_angles(b, 3, 1, 2);
+    a.translation() = {1, 2, 3};
+    b.translation() = {6, 5, 4};
+    const auto combine = [&](f32 factor_of_a, f32 factor_of_b) {
+        Mat4 sum;
+        for (int i = 0; i < 4; ++i) {
+            sum.rows[i] = a.rows[i] * factor_of_a + b.rows[i] * factor_of_b;
+        }
+        return sum;
+    };
+    const GuestLocal<Mat4> out, first_matrix(a), second_matrix(b);
+    const u32 to = out.ptr().address, from = first_matrix.ptr().address, other = second_matrix.ptr().address;
+    const struct {
+        u32 function;
+        Words arguments;
+        Mat4 result;
+    } cases[] = {
+        {0x012800, {to, other}, b},
+        {0x15FDB0, {to, other}, combine(1, 1)},
+        {0x15FEB0, {to, other}, combine(1, -1)},
+        {0x15FFB0, {to}, {}},
+        {0x160050, {to}, identity},
+        {0x160240, {to, from, other}, a * b},
+        {0x160410, {to, other}, a * b},
+        {0x160440, {to, other}, rigid_inverse(b)},
+        {0x160580, {to}, rigid_inverse(a)},
+        {0x1605B0, {to, from, other}, a * rigid_inverse(b)},
+        {0x160830, {to, other}, a * rigid_inverse(b)},
+        {0x160DA0, {to, std::bit_cast<u32>(0.5f)}, combine(0.5f, 0)},
+    };
+    for (const auto& [function, words, result] : cases) {
+        SCOPED_TRACE(testing::Message() << std::hex << function);
+        *out = a;
+        Callback<void(u32, u32, u32)>{function}(words[0], words[1], words[2]);
+        expect_near(*out, result);
+    }
 }
 
 TEST_F(MathTest, OriginalCodeFindsTheTangentBeneathTheOne) {
