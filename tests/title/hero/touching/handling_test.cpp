@@ -32,6 +32,7 @@
 #include "title/scene/scene_frame_placement.h"
 #include "title/sound/object_sound.h"
 #include "title/sound/speech.h"
+#include "title/system/frame_clock.h"
 #include "title/system/heap.h"
 #include "title/system/hero_state.h"
 #include "title/system/player_progress.h"
@@ -94,6 +95,22 @@ TEST_F(HeroPushTest, MovesTheObjectByWholeSteps) {
     object->half_extents.y = 50;
     object->centre.y = 20;  // a larger one
     EXPECT_EQ(step(1), 100);
+}
+
+TEST_F(HeroPushTest, GoesOnWhileTheStickIsHeld) {
+    constexpr int rate = 60;
+    const_cast<f32&>(*frame_duration.get()) = 1.0f / rate;
+    pad_control(move_vertical_control).value = 1;
+    f32 before = place_of(object->frame).z;
+    for (int frame = 0; frame < 9 * rate; ++frame) {
+        *frame_clock_seconds += 1.0f / rate;
+        act();
+        const f32 now = place_of(object->frame).z;
+        EXPECT_NEAR(now - before, 0.8, 0.9) << "it neither jumps nor goes back";
+        before = now;
+    }
+    EXPECT_GT(before, 360);
+    EXPECT_NE(grip().phase, GripMoveState::holding);
 }
 
 TEST_F(HeroPushTest, LetsGoByButtonOrWithoutHealth) {

@@ -170,6 +170,35 @@ TEST_F(HeroOffersTest, WaitsWithoutIdlingBeforeWhatHeCanUse) {
     }
 }
 
+TEST_F(HeroOffersTest, TheActionButtonDoesWhatIsOffered) {
+    build({floor(-500, 0, 500, 0)});
+    const struct {
+        bool can_carry, can_slide, can_search;
+        HeroState state;
+    } cases[] = {
+        {true, true, true, HeroState::start_carrying},
+        {false, true, true, HeroState::start_sliding_object},
+        {false, false, true, HeroState::start_searching},
+        {false, false, false, HeroState::on_foot},
+    };
+    for (const auto& c : cases) {
+        stand_in(hero_interaction_scan, [&](Ptr<ActorRecord>, Ptr<HeroController> hero_controller) {
+            hero_controller->carry_offer.is_found = c.can_carry;
+            hero_controller->slide_offer.is_found = c.can_slide;
+            hero_controller->search_offer.is_found = c.can_search;
+        });
+        put_hero({0, 0, 0});
+        for (int frame = 0; frame < 5; ++frame) {
+            hero_update(hero);
+        }
+        EXPECT_EQ(controller->state, HeroState::on_foot);
+        pad_control(action_control).press = 1;
+        hero_locomotion_update(hero, controller);
+        pad_control(action_control).press = 0;
+        EXPECT_EQ(controller->state, c.state);
+    }
+}
+
 TEST_F(HeroOffersTest, TakesPropsUpByTheirGrip) {
     constexpr u8 prop = 11;  // class of the sample's table
     const Ptr<ActorRecord> object = add("prop", prop, {});
