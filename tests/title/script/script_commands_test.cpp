@@ -31,6 +31,7 @@
 #include "title/models/multi_part_model.h"
 #include "title/objects/borrowed_objects.h"
 #include "title/objects/character_shadow.h"
+#include "title/objects/ground_shades.h"
 #include "title/objects/named_objects.h"
 #include "title/rooms/door_link.h"
 #include "title/rooms/level_slots.h"
@@ -52,6 +53,7 @@
 #include "title/script/script_context.h"
 #include "title/script/script_machine.h"
 #include "title/sound/music_track.h"
+#include "title/sound/sound_emitter.h"
 #include "title/sound/speech.h"
 #include "title/special_levels/circling_objects.h"
 #include "title/system/frame_clock.h"
@@ -395,6 +397,49 @@ TEST_F(ScriptCommandsTest, HangsObjectsElsewhere) {
     run({line("ObjectMoveToRoom", {"Door", text("Cellar")})});
     EXPECT_EQ(frame->parent_link()->frame, cellar->frame);
     EXPECT_EQ(frame->parent_link()->next, nullptr);
+}
+
+TEST_F(ScriptCommandsTest, MovesTheDoorsBetweenTwoRooms) {
+    const Ptr<RoomRecord> cellar = add_room("Cellar", {}), attic = add_room("Attic", {});
+    for (const Ptr<RoomRecord> room : {cellar, attic}) {
+        room->door_count = 1;
+        room->doors = heap_new<PortalLink>();
+        room->doors->room_a = cellar;
+        room->doors->room_b = attic;
+    }
+    cellar->doors->twin = attic->doors;
+    attic->doors->twin = cellar->doors;
+    const std::string first = text("attic"), second = text("CELLAR");
+    const std::pair<Line, PortalLink::State> steps[] = {
+        {{"LockDoor", first, second, "1"}, PortalLink::locked},
+        {{"LockDoor", first, second, "0"}, PortalLink::closed},
+        {{"DoorOpen", first, second, "1.5"}, PortalLink::opens},
+        {{"DoorClose", first, second}, PortalLink::closes},
+    };
+    for (const auto& [command, state] : steps) {
+        run({command});
+        EXPECT_EQ(cellar->doors->state, state) << command[0];
+        EXPECT_EQ(attic->doors->state, state) << command[0];
+    }
+    EXPECT_EQ(attic->doors->swing_scale, 1.5f);
+}
+
+TEST_F(ScriptCommandsTest, WaitsForTheRoomThatItActivates) {
+    start_resource_cache();
+    for (const Ptr<u32> type : {model_node_type, sound_emitter_node_type, ground_shade_node_type}) {
+        *type = node_type_register({});
+    }
+    const Ptr<RoomRecord> cellar = add_room("Cellar", {});
+    const std::string name = text("Cellar");
+    run({line("Activate", {name}), line("RoomWaitReady", {name}), line("RoomGetActive", {name, "n"})});
+    EXPECT_EQ(running_count(), 1);
+    cellar->is_ready = true;
+    script_context_update_all();
+    EXPECT_EQ(running_count(), 0);
+    EXPECT_EQ(number(hall, "n"), 1);
+    EXPECT_EQ(result_of(line("RoomGetActive", {name, "n"})), 1);
+    run({line("Deactivate", {name})});
+    EXPECT_EQ(result_of(line("RoomGetActive", {name, "n"})), 0);
 }
 
 TEST_F(ScriptCommandsTest, HandsThingsOver) {

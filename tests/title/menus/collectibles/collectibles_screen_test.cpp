@@ -135,6 +135,35 @@ TEST_F(CollectiblesScreenTest, TheSpellBookHasThePagesOfLearntSpells) {
     EXPECT_EQ(progress.spell_buttons[0], third);
 }
 
+TEST_F(CollectiblesScreenTest, ScriptsOpenEachBookAtAnyPage) {
+    const struct {
+        u32 kind;
+        CollectiblesState state;
+        Ptr<s16> page;
+    } books[] = {
+        {0, CollectiblesState::grid, grid_page},
+        {1, CollectiblesState::card_album, selected_entry},
+        {2, CollectiblesState::card_album, selected_entry},
+        {3, CollectiblesState::spell_book, selected_entry},
+        {4, CollectiblesState::marked, selected_entry},
+        {5, CollectiblesState::item_detail, selected_entry},
+    };
+    for (const auto& book : books) {
+        for (const auto& [number, page] : {std::pair{3, 2}, {1, 0}, {0, 0}, {99, 0}}) {
+            collectibles_screen_open_presentation(book.kind, number);
+            EXPECT_EQ(*game_state, GameState::collectibles);
+            wait();
+            EXPECT_EQ(*collectibles_state, book.state);
+            const bool has_pages = book.state != CollectiblesState::item_detail;
+            EXPECT_EQ(*book.page, has_pages ? page : 0) << book.kind << ' ' << number;
+            collectibles_screen_close();
+            wait(2);
+            EXPECT_TRUE(collectibles_screen_take_finished());
+        }
+    }
+    EXPECT_TRUE(progress.marked_entries[2]) << "what a script shows is known from now on";
+}
+
 TEST_F(CollectiblesScreenTest, ItClosesFromEveryPage) {
     for (u32 state = CollectiblesState::held_items; state < CollectiblesState::closing; ++state) {
         *collectibles_state = static_cast<CollectiblesState>(state);
