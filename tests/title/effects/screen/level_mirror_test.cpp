@@ -5,6 +5,9 @@
 #include "support/drawing_test.h"
 #include "title/drawing/material_block.h"
 #include "title/drawing/render_state.h"
+#include "title/files/resource_cache.h"
+#include "title/models/model_instance.h"
+#include "title/models/model_loader.h"
 #include "title/rooms/room_table.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/node_type.h"
@@ -113,28 +116,44 @@ TEST_F(LevelMirrorTest, OtherLevelsHaveNone) {
 
 // The same with real pixels: a hole in a green floor shows the red ceiling of the mirrored room.
 
-void draw_square(f32 size, f32 height, u32 colour, bool is_mirror) {
-    material_block_apply({.source_blend = is_mirror ? 0u : 1u,
-                          .destination_blend = is_mirror ? 1u : 0u,
-                          .writes_depth = 1,
-                          .culling = MaterialBlock::cull_nothing});
+void draw_square(f32 size, f32 height, u32 colour, const MaterialBlock& material) {
+    material_block_apply(material);
     render_set_world(*scene_is_mirrored ? *mirror_matrix : identity);
     const PrimitiveRun run(PrimitiveKind::triangles);
     run.add_quad({{-size, height, -size}, colour}, {{size, height, -size}, colour}, {{size, height, size}, colour},
                  {{-size, height, size}, colour});
 }
 void draw_part(Ptr<SceneFrame> frame, const Mat4&, bool) {
+    const Ptr<ModelPart> parts = frame.as<ModelInstance>()->file->data.as<ModelResource>()->parts;
     if (*frame->name == 's') {
-        draw_square(10, 0, 0xFF0000FF, true);
-        draw_square(500, -10, 0xFF00FF00, false);
+        draw_square(10, 0, 0xFF0000FF, parts[3].materials->block);
+        draw_square(500, -10, 0xFF00FF00, parts[0].materials->block);
     } else {
-        draw_square(500, 100 - 2000, 0xFFFF0000, false);
+        draw_square(500, 100 - 2000, 0xFFFF0000, parts[0].materials->block);
     }
 }
 GUEST_FUNCTION(sub_001EF220, draw_part);
 
+Ptr<ResourceRecord> make_model() {
+    const auto model = heap_new<ModelResource>();
+    model->part_count = 4;
+    model->parts = heap_new<ModelPart>(model->part_count);
+    for (ModelPart& part : items(model->parts, model->part_count)) {
+        part.materials = heap_new<ModelMaterial>();
+        part.materials->block = {
+            .source_blend = MaterialBlock::in_full, .writes_depth = 1, .culling = MaterialBlock::cull_nothing};
+    }
+    const auto file = heap_new<ResourceRecord>();
+    file->state = ResourceRecord::loaded;
+    file->data = model;
+    return file;
+}
+
 TEST_F(LevelMirrorTest, TheMirrorCoversOnlyItsSurface) {
     node_types[type].draw = draw_part;
+    for (const Ptr<RoomRecord> room : level_rooms.first(*room_count)) {
+        room->instances->frame.as<ModelInstance>()->file = make_model();
+    }
     *frame_target_width = screen_width;
     *frame_target_height = screen_height;
     app::settings() = {};
