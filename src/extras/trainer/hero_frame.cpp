@@ -19,8 +19,10 @@
 #include "hle/input/xinput_calls.h"
 #include "title/actors/actor_record.h"
 #include "title/hero/update.h"
+#include "title/input/active_pad.h"
 #include "title/levels/level_record.h"
 #include "title/menus/frontend_state.h"
+#include "title/menus/pause_menu.h"
 #include "title/progress/save_record.h"
 #include "title/scene/scene_frame.h"
 #include "title/scene/scene_frame_placement.h"
@@ -164,6 +166,7 @@ namespace title {
 GUEST_FUNCTION(sub_00095370, hero_update);
 void hero_update(Ptr<ActorRecord> hero) {
     const bool is_hero = hero && hero == *hero_actor;
+    const f32 action = *icon_pause_time > 0 ? pad_control(action_control).value : 0;
     if (is_hero) {
         extras::multiworld_frame();
     }
@@ -171,6 +174,11 @@ void hero_update(Ptr<ActorRecord> hero) {
         extras::run_frame(hero, *extras::trainer_block);
     } else {
         hero_update_unhooked(hero);
+    }
+    // For a moment after a menu has closed, the game lets go of the action button for the hero. All who look before him
+    // would see a new press in each tick while it is held: a piece moves on the board, a trader talks.
+    if (action != 0) {
+        pad_control(action_control).value = action;
     }
 }
 

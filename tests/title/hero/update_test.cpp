@@ -235,6 +235,12 @@ TEST_F(HeroUpdateTest, SomeObjectsWantTenBeans) {
 TEST_F(HeroUpdateTest, MenusHoldTheActionButtonBack) {
     *icon_pause_time = 1;
     EXPECT_EQ(find([](HeroController& c) { c.push_offer.is_found = true; }, true), HeroState::idling);
+
+    InputControl& button = pad_control(action_control);
+    button = {.value = 1, .press = 1};
+    hero_update(hero);
+    EXPECT_EQ(button.press, 0);
+    EXPECT_EQ(button.value, 1) << "in the next tick it would be pressed anew for all but him";
 }
 
 TEST_F(HeroUpdateTest, ReelsFromHitsWhereHeCan) {
