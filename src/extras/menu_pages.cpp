@@ -17,6 +17,7 @@
 #include "title/effects/effect_list.h"
 #include "title/files/file_stream.h"
 #include "title/input/active_pad.h"
+#include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/collectibles/presentation_scene.h"
 #include "title/menus/credits_roll.h"
 #include "title/menus/frontend_page.h"
@@ -499,8 +500,10 @@ u32 menu_find_confirm_input() {
 }
 
 u32 menu_find_extra_inputs() {
-    if (*game_state == GameState::collectibles) {
-        return 1u << app::PadX | 1u << app::PadY | 1u << app::PadB;  // the buttons that the player gives spells to
+    const bool gives_spells =
+        *collectibles_state == CollectiblesState::held_items || *collectibles_state == CollectiblesState::spell_book;
+    if (*game_state == GameState::collectibles && gives_spells) {
+        return 1u << app::PadX | 1u << app::PadY | 1u << app::PadB;  // the buttons that get them
     }
     const bool offers_dashboard{*save_space_picture};
     return offers_dashboard ? 1u << app::PadX : 0;

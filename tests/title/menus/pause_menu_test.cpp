@@ -7,6 +7,7 @@
 #include "title/hero/hurt/knock_down.h"
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
+#include "title/menus/collectibles/collectibles_screen.h"
 #include "title/menus/credits_roll.h"
 #include "title/menus/level_save_screen.h"
 #include "title/progress/save_manager.h"
@@ -271,17 +272,22 @@ TEST_F(PauseMenuTest, QuittingAsksFirst) {
 }
 
 TEST_F(PauseMenuTest, EscapeLeadsBackFromEveryScreen) {
+    constexpr u32 spell_buttons = 1u << app::PadX | 1u << app::PadY | 1u << app::PadB;
     const struct {
         GameState state;
         u32 way_back, extras;
+        CollectiblesState page = CollectiblesState::held_items;
     } cases[] = {
         {GameState::paused, app::PadStart, 0},
         {GameState::level_save, app::PadB, 0},
-        {GameState::collectibles, app::PadBack, 1u << app::PadX | 1u << app::PadY | 1u << app::PadB},
+        {GameState::collectibles, app::PadBack, spell_buttons},
+        {GameState::collectibles, app::PadBack, spell_buttons, CollectiblesState::spell_book},
+        {GameState::collectibles, app::PadBack, 0, CollectiblesState::card_album},
         {GameState::playing, app::PadNone, 0},
     };
-    for (const auto& [state, way_back, extras] : cases) {
+    for (const auto& [state, way_back, extras, page] : cases) {
         *game_state = state;
+        *collectibles_state = page;
         EXPECT_EQ(extras::menu_find_back_input(), way_back) << "in state " << state;
         EXPECT_EQ(extras::menu_find_extra_inputs(), extras) << "in state " << state;
     }
