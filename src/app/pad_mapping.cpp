@@ -32,6 +32,10 @@ bool stick_chooses_rows() {
     return is_in_game_menu() && !push_began_in_play;
 }
 
+bool stick_has_pace() {
+    return hero_walks && !stick_chooses_rows();
+}
+
 /// Centres a stick within its dead zone and stretches the rest; both in %.
 void shape(PadStick& stick, u32 dead_zone, u32 response) {
     const f32 dead = static_cast<f32>(std::min(dead_zone, 90u)) / 100;
@@ -125,7 +129,7 @@ void move_by_keys(const Settings& settings, PadStick& stick) {
     }
     const f32 length = std::hypot(x, y);
     stick = stick_at(x / length, y / length);
-    if (!is_sneaking && settings.move_mode < MoveRun && !stick_chooses_rows()) {
+    if (!is_sneaking && settings.move_mode < MoveRun && stick_has_pace()) {
         slow_down(stick, settings.move_mode == MoveSneak ? settings.pace_sneak : settings.pace_walk);
     }
 }
@@ -287,7 +291,7 @@ void map_pad(bool leads, PadState& pad) {
         end_sneaking_without_toggle(settings);
         const bool has_button = sneak_input < PadInputCount && host[sneak_input] > pad_press_threshold;
         toggle_sneaking(has_button || (has_keys && game_sees_key(settings.keys[KeySneak])));
-        if (is_sneaking && !stick_chooses_rows()) {
+        if (is_sneaking && stick_has_pace()) {
             slow_down(pad.left, settings.pace_sneak);
         }
         push_began_in_play = pad.left != PadStick{} && !stick_chooses_rows();

@@ -1,6 +1,8 @@
 // Makes the game's pad of the player's: other buttons, dead zones, keyboard and mouse, the sneak toggle.
 #pragma once
 
+#include <atomic>
+
 #include "app/pad_state.h"
 #include "guest/types.h"
 
@@ -12,6 +14,9 @@ bool sneak_is_on();
 /// Turns the state of a host pad into what the game reads. Keyboard and mouse add to the pad that leads: the game
 /// obeys no other.
 void map_pad(bool leads, PadState& pad);
+
+/// Whether the left stick of that pad is for the hero's steps. Only these have a pace.
+inline std::atomic<bool> hero_walks = true;
 
 /// Whether the right stick of the pad that leads shows how fast the mouse moves.
 bool mouse_leads_right_stick();

@@ -5,12 +5,17 @@
 #include "app/host_pads.h"
 #include "app/menu_state.h"
 #include "app/pad_mapping.h"
+#include "extras/checked_reads.h"
 #include "extras/cutscene_skip.h"
 #include "extras/menu_pages.h"
 #include "extras/multiworld_calls.h"
 #include "extras/trainer/trainer_pad.h"
 #include "hle/extras.h"
+#include "title/actors/actor_record.h"
+#include "title/hero/controller.h"
 #include "title/input/active_pad.h"
+#include "title/system/game_state.h"
+#include "title/system/hero_state.h"
 
 namespace hle {
 
@@ -27,10 +32,19 @@ void lead_by_used_pad(u32 port) {
     }
 }
 
-void note_game_menu() {
+/// Flying, or looking round through the hero's eyes, the player needs all of the stick, also when the hero sneaks.
+static bool hero_walks() {
+    const Ptr<title::ActorRecord> hero = extras::checked(*title::hero_actor);
+    const auto controller = hero ? extras::checked(hero->controller.as<title::HeroController>()) : nullptr;
+    const bool flies = controller && controller->state == title::HeroState::flying;
+    return !flies && *title::camera_mode != title::CameraMode::look_around;
+}
+
+void note_game_state() {
     app::game_menu_back = extras::menu_find_back_input();
     app::game_menu_confirm = extras::menu_find_confirm_input();
     app::game_menu_extras = extras::menu_find_extra_inputs();
+    app::hero_walks = hero_walks();
 }
 
 /// The game takes small tilts for a stick at rest, and would not see a mouse that moves slowly.

@@ -20,8 +20,8 @@ u32 leading_port();
 /// Has the title obey the pad that the player uses, when keys alone have led it to one that he has never touched.
 void lead_by_used_pad(u32 port);
 
-/// Tells the mapping of that pad what the game's menu needs, if one shows.
-void note_game_menu();
+/// Tells the mapping of that pad what the game's menu needs, if one shows, and whether the hero walks.
+void note_game_state();
 
 /// Changes what the title is to see of that pad, and what the player is taken to press on his own.
 void change_leading_pad(app::PadState& pad, app::PadState& host_pad);

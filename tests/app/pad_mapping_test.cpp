@@ -372,6 +372,22 @@ TEST_F(PadMappingTest, NobodySneaksThroughMenus) {
     EXPECT_LT(slow.y, 32767);
 }
 
+TEST_F(PadMappingTest, AFlightFollowsTheWholeStickAlsoWhenTheHeroSneaks) {
+    settings.move_mode = app::MoveSneak;
+    press('W');
+    const PadStick slow = map({}).left;
+    app::hero_walks = false;
+    const PadState full{.left = {0, 32767}};
+    EXPECT_EQ(map({}).left, full.left);
+    release('W');
+    tap('H');
+    ASSERT_TRUE(app::sneak_is_on());
+    EXPECT_EQ(map(full).left, full.left);
+    app::hero_walks = true;
+    EXPECT_EQ(map(full).left, slow);
+    EXPECT_LT(slow.y, full.left.y);
+}
+
 TEST_F(PadMappingTest, NobodySneaksForEver) {
     const auto sneak = [&] {
         settings.pad_sneak = app::PadB;

@@ -8,6 +8,7 @@
 #include "app/input_clock.h"
 #include "app/keyboard_mouse.h"
 #include "app/menu_state.h"
+#include "app/pad_mapping.h"
 #include "app/settings.h"
 
 /// What a test of input needs besides its guest memory, or without any.
@@ -22,6 +23,7 @@ class InputDesk {
         app::game_menu_back = app::PadNone;
         app::game_menu_confirm = app::PadA;
         app::game_menu_extras = 0;
+        app::hero_walks = true;
         press(platform::key::Shift);  // the keyboard plays where there is no pad
         app::take_input_event({Type::focus_lost});
         app::take_input_event({Type::focus_gained});

@@ -96,7 +96,7 @@ bool read_port(u32 port, app::PadState& state) {
     lead_by_used_pad(port);
     const bool leads = port == leading_port();
     if (leads) {
-        note_game_menu();
+        note_game_state();
     }
     app::map_pad(leads, state);
     stick_compensate(state.left);

@@ -1,4 +1,6 @@
 // The hero's flight: its begin and end, the hoops that he flies through, its courses and what scripts tune.
+#include "app/pad_mapping.h"
+#include "hle/extras.h"
 #include "support/hero_course.h"
 #include "support/hero_test.h"
 #include "title/actors/actor_record.h"
@@ -189,6 +191,21 @@ TEST_F(FlightTest, BeginsInTheAirOrOnTheGround) {
     EXPECT_TRUE(flyer->is(SceneFrame::hidden));
     flight_start(hero, 0);
     EXPECT_FALSE(flyer->is(SceneFrame::hidden)) << "he flies again before he could walk";
+}
+
+TEST_F(FlightTest, TheStickIsForStepsOnlyWhereTheHeroWalks) {
+    const auto walks = [] {
+        hle::note_game_state();
+        return app::hero_walks.load();
+    };
+    EXPECT_TRUE(walks());
+    flight_start(hero, 1);
+    EXPECT_FALSE(walks());
+    controller->state = HeroState::on_foot;
+    *camera_mode = CameraMode::look_around;
+    EXPECT_FALSE(walks());
+    *camera_mode = CameraMode::follow;
+    EXPECT_TRUE(walks());
 }
 
 TEST_F(FlightTest, TheHeroLandsAndWalksOn) {
