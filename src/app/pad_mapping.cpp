@@ -49,6 +49,12 @@ void shape(PadStick& stick, u32 dead_zone, u32 response) {
     stick = stick_at(x * shaped / tilt, y * shaped / tilt);
 }
 
+/// A worn stick that nobody holds stays a bit beside its middle. The game does not see that either.
+bool is_pushed(const PadStick& stick) {
+    constexpr f32 most_at_rest = 0.19f * 32767;
+    return std::hypot(stick.x, stick.y) > most_at_rest;
+}
+
 /// Scales a stick for a slower pace; `pace` is in %.
 void slow_down(PadStick& stick, u32 pace) {
     const f32 scale = std::clamp(static_cast<f32>(pace) / 100, 0.05f, 1.0f);
@@ -210,13 +216,11 @@ struct MouseStick {
 /// The mouse takes the place of the stick, but not when it only trembles while the player pushes that.
 void look_by_mouse_and_keys(const Settings& settings, PadStick& stick) {
     constexpr f32 most_trembling = 0.1f;
-    constexpr f32 most_at_rest = 0.19f * 32767;  // of a worn stick that nobody holds; the game does not see it either
     mouse.measure(settings.mouse_sensitivity);
     const f32 x = mouse.x + key_axis(settings, KeyCameraRight, KeyCameraLeft);
     const f32 y = (settings.mouse_invert_y ? -mouse.y : mouse.y) + key_axis(settings, KeyCameraUp, KeyCameraDown);
     const f32 tilt = std::hypot(x, y);
-    const bool stick_rests = std::hypot(stick.x, stick.y) <= most_at_rest;
-    mouse_leads = tilt > (stick_rests ? 0 : most_trembling);
+    mouse_leads = tilt > (is_pushed(stick) ? most_trembling : 0);
     if (mouse_leads) {
         const f32 length = std::max(tilt, 1.0f);
         stick = stick_at(x / length, y / length);
@@ -294,7 +298,7 @@ void map_pad(bool leads, PadState& pad) {
         if (is_sneaking && stick_has_pace()) {
             slow_down(pad.left, settings.pace_sneak);
         }
-        push_began_in_play = pad.left != PadStick{} && !stick_chooses_rows();
+        push_began_in_play = is_pushed(pad.left) && !stick_chooses_rows();
     }
     set_inputs(pad, inputs);
 }

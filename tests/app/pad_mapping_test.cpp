@@ -360,7 +360,7 @@ TEST_F(PadMappingTest, NobodySneaksThroughMenus) {
     app::game_menu_back = app::PadB;
     EXPECT_EQ(map({}).left, slow) << "the push with which he came shall lead to no other row";
     release('W');
-    map_on();
+    map_on({.left = {8000, 0}});  // a worn stick
     press('W');
     EXPECT_EQ(map({}).left, (PadStick{0, 32767})) << "a slow stick would lead to no other row";
     settings.sensitivity_left = 50;
