@@ -9,7 +9,7 @@ fail() {
 }
 
 install_packages() {
-    if ! command -v dpkg-query >/dev/null; then
+    if ! dpkg-query -W dpkg >/dev/null 2>&1; then  # other systems may have it as a tool, but not as their own package
         [ -x $build/velkin-run ] || echo "This is neither Debian nor Ubuntu: tools/packages lists what you need to install"
         return 0
     fi
@@ -27,10 +27,11 @@ install_packages() {
     echo "Installing $missing"
     log=$(mktemp)
     # An update may fail for a source that none of these packages need: the installation decides. It waits while a PC
-    # that was switched on a moment ago brings itself up to date.
+    # that was switched on a moment ago brings itself up to date, and removes nothing that is in the way.
     "${as_root[@]}" apt-get update >"$log" 2>&1 </dev/null
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive \
-        apt-get -o DPkg::Lock::Timeout=600 install -y --no-install-recommends $missing >>"$log" 2>&1 </dev/null ||
+        apt-get -o DPkg::Lock::Timeout=600 install -y --no-remove --no-install-recommends $missing \
+        >>"$log" 2>&1 </dev/null ||
         fail "$(grep '^E:' "$log" | head -n 3)" "The packages could not be installed. All that apt-get said is in $log."
     rm "$log"
 }
@@ -64,7 +65,9 @@ build_program() {
     flock -n $lock || { echo "Somebody is building here already: waiting"; flock $lock; }
     if ! last_build_serves; then
         echo "Building; the first time takes some minutes"
-        cmake --preset release --fresh >"$log" 2>&1 || fail "$(cat "$log")" "The build could not be set up."
+        cmake --preset release --fresh >"$log" 2>&1 || fail "$(cat "$log")" \
+            "The build could not be set up. It takes a system as new as Debian 12 or Ubuntu 24.04, and all that" \
+            "tools/packages lists."
     fi
     # What was written shortly before the power went is empty now, and ninja would take it for whole.
     find $build/CMakeFiles $build/velkin-run -type f -size 0 -delete 2>/dev/null
