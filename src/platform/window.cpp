@@ -161,6 +161,18 @@ void cover_display(SDL_Window* window) {
     SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
+bool was_maximised = false;  // the window, before it covered the display
+
+/// Some desktops forget in full screen that a window is maximised, and SDL does while it is minimised. GNOME moves its
+/// usual place into the corner of a smaller mode, unless the window has that place.
+void leave_frame(SDL_Window* window) {
+    was_maximised = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
+    if (was_maximised) {
+        SDL_RestoreWindow(window);
+    }
+    cover_display(window);
+}
+
 /// Changes the mode of the display that the window covers; false when that cannot be.
 bool change_mode(SDL_Window* window, const WindowSize& mode) {
     SDL_DisplayMode asked{}, found{};
@@ -426,6 +438,9 @@ void window_leave_fullscreen(SDL_Window* window) {
         cover_display(window);
     }
     SDL_SetWindowFullscreen(window, 0);
+    if (std::exchange(was_maximised, false)) {
+        SDL_MaximizeWindow(window);
+    }
 }
 
 void window_resize(SDL_Window* window, const WindowSize& asked) {
@@ -438,7 +453,7 @@ void window_resize(SDL_Window* window, const WindowSize& asked) {
 bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {
     left_window = nullptr;
     if (has_frame(window)) {
-        cover_display(window);
+        leave_frame(window);
     }
     const bool keeps_mode = mode.width <= 0 || mode.height <= 0;
     const bool has_mode = !keeps_mode && change_mode(window, mode);

@@ -11,6 +11,7 @@
 
 // After the others: its headers define names such as None.
 #include "support/desktop.h"
+#include "support/window_manager.h"
 
 #include <X11/Xatom.h>
 #include <X11/Xlibint.h>
@@ -127,6 +128,49 @@ TEST(WindowTest, CoversTheScreenAlsoWithoutAWindowManager) {
         std::_Exit(real.x == 0 && real.y == 0 && real.width == 640 && real.height == 480 ? 0 : 1);
     };
     EXPECT_EXIT(cover(), testing::ExitedWithCode(0), "");
+}
+
+/// Some desktops forget that in full screen.
+TEST(WindowTest, IsMaximisedAgainAfterAFullScreen) {
+    const VirtualDisplay display;
+    if (!std::getenv("VIRTUAL_DISPLAY")) {
+        GTEST_SKIP() << "a display has one window manager";
+    }
+    const WindowManager manager;
+    const auto cover_and_leave = [] {
+        SDL_Window* const window = platform::window_open({.title = "maximised", .size = {320, 240}});
+        const auto wait_for = [window](const char* what, bool is_maximised) {
+            await(what, [&] {
+                platform::window_take_events(std::chrono::milliseconds(0), [](const SDL_Event&) {});
+                return static_cast<bool>(SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED) == is_maximised;
+            });
+        };
+        SDL_SysWMinfo info;
+        SDL_VERSION(&info.version);
+        SDL_GetWindowWMInfo(window, &info);
+        Display* const desktop = XOpenDisplay(nullptr);
+        const Atom state = XInternAtom(desktop, "_NET_WM_STATE", False);
+        const Atom maximised[]{XInternAtom(desktop, "_NET_WM_STATE_MAXIMIZED_VERT", False),
+                               XInternAtom(desktop, "_NET_WM_STATE_MAXIMIZED_HORZ", False)};
+        XChangeProperty(desktop, info.info.x11.window, state, XA_ATOM, 32, PropModeReplace,
+                        reinterpret_cast<const unsigned char*>(maximised), 2);
+        XSelectInput(desktop, DefaultRootWindow(desktop), SubstructureNotifyMask);
+        XSync(desktop, False);
+        wait_for("the player has maximised it", true);
+        platform::window_set_fullscreen(window);
+        wait_for("the desktop forgets that", false);
+        platform::window_leave_fullscreen(window);
+        XSync(desktop, False);
+        bool is_asked = false;
+        for (XEvent event; XCheckTypedEvent(desktop, ClientMessage, &event);) {
+            if (static_cast<Atom>(event.xclient.data.l[1]) == maximised[0]) {
+                is_asked = event.xclient.data.l[0] == 1;
+            }
+        }
+        std::_Exit(is_asked ? 0 : 1);
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // the window manager is a thread
+    EXPECT_EXIT(cover_and_leave(), testing::ExitedWithCode(0), "");
 }
 
 TEST(WindowTest, KnowsItsSizeWhereTheDesktopRefusesAnotherOrGrantsItLate) {
