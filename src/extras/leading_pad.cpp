@@ -32,12 +32,15 @@ void lead_by_used_pad(u32 port) {
     }
 }
 
-/// Flying, or looking round through the hero's eyes, the player needs all of the stick, also when the hero sneaks.
+/// Where the stick leads no steps the player needs all of it, also when the hero sneaks: to steer a flight, to push a
+/// thing, to look round.
 static bool hero_walks() {
+    using title::HeroState;
+    constexpr s32 others[] = {HeroState::flying, HeroState::pushing, HeroState::riding, HeroState::at_wall};
     const Ptr<title::ActorRecord> hero = extras::checked(*title::hero_actor);
     const auto controller = hero ? extras::checked(hero->controller.as<title::HeroController>()) : nullptr;
-    const bool flies = controller && controller->state == title::HeroState::flying;
-    return !flies && *title::camera_mode != title::CameraMode::look_around;
+    const bool does_other = controller && std::ranges::count(others, s32{controller->state}) != 0;
+    return !does_other && *title::camera_mode != title::CameraMode::look_around;
 }
 
 void note_game_state() {

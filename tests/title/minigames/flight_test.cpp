@@ -201,6 +201,8 @@ TEST_F(FlightTest, TheStickIsForStepsOnlyWhereTheHeroWalks) {
     EXPECT_TRUE(walks());
     flight_start(hero, 1);
     EXPECT_FALSE(walks());
+    controller->state = HeroState::pushing;
+    EXPECT_FALSE(walks());
     controller->state = HeroState::on_foot;
     *camera_mode = CameraMode::look_around;
     EXPECT_FALSE(walks());
