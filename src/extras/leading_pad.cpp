@@ -36,11 +36,11 @@ void lead_by_used_pad(u32 port) {
 /// thing, to look round.
 static bool hero_walks() {
     using title::HeroState;
-    constexpr s32 others[] = {HeroState::flying, HeroState::pushing, HeroState::riding, HeroState::at_wall};
+    constexpr s32 without_steps[] = {HeroState::flying, HeroState::pushing, HeroState::riding, HeroState::at_wall};
     const Ptr<title::ActorRecord> hero = extras::checked(*title::hero_actor);
     const auto controller = hero ? extras::checked(hero->controller.as<title::HeroController>()) : nullptr;
-    const bool does_other = controller && std::ranges::count(others, s32{controller->state}) != 0;
-    return !does_other && *title::camera_mode != title::CameraMode::look_around;
+    const bool takes_steps = !controller || std::ranges::count(without_steps, s32{controller->state}) == 0;
+    return takes_steps && *title::camera_mode != title::CameraMode::look_around;
 }
 
 void note_game_state() {

@@ -162,7 +162,7 @@ const u8* translation_of(u32 address) {
         written_code[address] = {translation, ranges, read(ranges)};
     }
     std::ranges::for_each(ranges, connect_calls);
-    for (const OpenCall& call : calls) {
+    for (const DirectCall& call : calls) {
         open_calls.emplace(call.function, call.distance);
         connect_calls({call.function, call.function + 1});
     }

@@ -676,11 +676,12 @@ void Translator::lead_to(u32 target) {
 
 /// Goes on at a function whose address r10 holds. Processors foresee a jump through the table less well.
 void Translator::call(u32 function) {
+    // An original that calls itself reaches the C++ function that stands before it.
     const bool is_original = has_original_code(function) && function != unhooked_address;
     out_->bytes({0xE9});
     if (is_original) {
         code_.calls.push_back({function, out_->at});
-        out_->word(0);
+        out_->word(0);  // until the function is translated, to what follows
         jump_through_table();
     } else {
         out_->word(static_cast<u32>(way_out() - (out_->at + 4)));

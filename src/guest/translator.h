@@ -13,14 +13,14 @@ struct CodeRange {
 };
 
 /// A call in translated code that goes through the table until the distance to the function is written into it.
-struct OpenCall {
+struct DirectCall {
     u32 function;
     u8* distance;
 };
 
 struct TranslatedCode {
     std::vector<CodeRange> ranges;  // that have been read
-    std::vector<OpenCall> calls;
+    std::vector<DirectCall> calls;
 };
 
 /// Translates all code that jumps lead to from an address. Calls are followed when they are made, and what stands

@@ -163,8 +163,8 @@ void cover_display(SDL_Window* window) {
 
 bool was_maximised = false;  // the window, before it covered the display
 
-/// Some desktops forget in full screen that a window is maximised, and SDL does while it is minimised. GNOME moves its
-/// usual place into the corner of a smaller mode, unless the window has that place.
+/// A maximised window gets its usual place back first: GNOME would move that into the corner of a smaller mode. Some
+/// desktops forget in full screen that it was maximised, and SDL does while it is minimised.
 void leave_frame(SDL_Window* window) {
     was_maximised = SDL_GetWindowFlags(window) & SDL_WINDOW_MAXIMIZED;
     if (was_maximised) {

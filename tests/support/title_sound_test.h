@@ -5,8 +5,11 @@
 
 #include "support/disc_test.h"
 #include "support/sound_test.h"
+#include "title/scene/node_type.h"
+#include "title/sound/sound_emitter.h"
 #include "title/sound/sound_manager.h"
 #include "title/sound/sound_voice.h"
+#include "title/system/frame_clock.h"
 
 class TitleSoundTest : public ListeningTest<DiscTest> {
   protected:
@@ -18,6 +21,15 @@ class TitleSoundTest : public ListeningTest<DiscTest> {
     void SetUp() override {
         ListeningTest::SetUp();
         title::sound_manager_start();
+    }
+
+    /// Lets objects of the scene sound.
+    static void start_sound_emitters() {
+        start_resource_cache();
+        title::node_type_start_module();
+        title::sound_emitter_set_mode(0);
+        title::sound_emitter_register();
+        *title::tick_rate = 50;
     }
 
     static std::string to_bytes(const auto& data) {

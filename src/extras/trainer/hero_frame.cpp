@@ -166,7 +166,7 @@ namespace title {
 GUEST_FUNCTION(sub_00095370, hero_update);
 void hero_update(Ptr<ActorRecord> hero) {
     const bool is_hero = hero && hero == *hero_actor;
-    const f32 action = *icon_pause_time > 0 ? pad_control(action_control).value : 0;
+    const f32 held_action = *icon_pause_time > 0 ? pad_control(action_control).value : 0;
     if (is_hero) {
         extras::multiworld_frame();
     }
@@ -177,8 +177,8 @@ void hero_update(Ptr<ActorRecord> hero) {
     }
     // For a moment after a menu has closed, the game lets go of the action button for the hero. All who look before him
     // would see a new press in each tick while it is held: a piece moves on the board, a trader talks.
-    if (action != 0) {
-        pad_control(action_control).value = action;
+    if (held_action != 0) {
+        pad_control(action_control).value = held_action;
     }
 }
 

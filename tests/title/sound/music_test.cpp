@@ -146,9 +146,7 @@ TEST_F(MusicTest, ATrackIsPlayedOnceAndTheOldOneReturns) {
     // A sound plays while one track changes to another.
     std::filesystem::create_directories(folder + "/musicfxs");
     write("musicfxs/gong.wav", make_tone(highest, rate));
-    start_resource_cache();
-    node_type_start_module();
-    sound_emitter_register();
+    start_sound_emitters();
     const s32 gong = music_track_add(GuestText("gong.wav"), MusicTrack::sampled);
     music_track_switch_through(highs, gong, 10);
     EXPECT_EQ(hear_after(5), "lF");

@@ -29,9 +29,7 @@ class ObjectSoundTest : public TitleSoundTest {
         write("sounds/bird_01.wav", make_tone(low));
         write("sounds/bird_02.wav", make_tone(high));
         random_seed();
-        start_resource_cache();
-        node_type_start_module();
-        sound_emitter_register();
+        start_sound_emitters();
         *object_heap = heap();
         *effect_sounds = sound_group_create();
         *game_state = GameState::playing;

@@ -15,11 +15,7 @@ class SoundEmitterTest : public TitleSoundTest {
   protected:
     void SetUp() override {
         TitleSoundTest::SetUp();
-        start_resource_cache();
-        node_type_start_module();
-        sound_emitter_set_mode(0);
-        sound_emitter_register();
-        *tick_rate = 50;
+        start_sound_emitters();
         listener = scene_frame_create(GuestText("ear"), *plain_node_type, sizeof(SceneFrame));
     }
 

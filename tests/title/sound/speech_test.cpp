@@ -70,14 +70,10 @@ class VoiceTest : public TitleSoundTest {
   protected:
     void SetUp() override {
         TitleSoundTest::SetUp();
-        start_resource_cache();
-        node_type_start_module();
-        sound_emitter_set_mode(0);
-        sound_emitter_register();
+        start_sound_emitters();
         resource_type_register(GuestText("snd"), sound_emitter_load_file, sound_emitter_release_file);
         camera_node_register_type();
         *view_camera = camera_node_create(GuestText("view"));
-        *tick_rate = 50;
         std::filesystem::create_directories(folder + "/speech");
         write("speech/lan1lanhello.snd", make_tone(low, 2 * rate));
     }
