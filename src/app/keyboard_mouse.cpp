@@ -134,6 +134,7 @@ void take_input_event(const InputEvent& event) {
             break;
         case InputEvent::Type::focus_gained:
             window_has_focus = true;
+            meet_keyboard();
             break;
         case InputEvent::Type::focus_lost:
             window_has_focus = false;

@@ -35,6 +35,7 @@ struct State {
     std::atomic<std::chrono::nanoseconds> last_poll{};
     std::atomic<bool> is_kept = false;
     std::atomic<bool> will_be_written = false;
+    std::atomic<bool> waits_for_keyboard = false;  // at the first start
 
     // The rest belongs to whoever works with the file: the start of the program, then the thread of later writes.
     fs::path path;  // empty until the file is read
@@ -125,6 +126,24 @@ Settings& settings() {
     return state.live;
 }
 
+void set_default_keys(u8 (*key_in_place_of)(u8 code)) {
+    const Settings first;
+    std::array<u32, KeyBindingCount> keys;
+    std::ranges::transform(first.keys, keys.begin(), [&](u32 code) { return key_in_place_of(static_cast<u8>(code)); });
+    std::array<u32, KeyBindingCount> sorted = keys;
+    std::ranges::sort(sorted);
+    const bool has_double = std::ranges::adjacent_find(sorted) != sorted.end();  // where signs lie among the letters
+    const std::scoped_lock guard(ui_lock());
+    std::ranges::copy(has_double ? std::to_array(first.keys) : keys, state.live.keys);
+}
+
+void meet_keyboard() {
+    if (state.waits_for_keyboard.exchange(false)) {
+        set_default_keys();
+        save_settings();
+    }
+}
+
 void save_settings() {
     // Who holds an arrow changes a setting twenty times a second, and a slow disk would be busy long after that.
     if (!state.will_be_written.exchange(true)) {
@@ -186,6 +205,7 @@ void load_settings(const char* path) {
     state.live = state.file;
     read_environment();
     state.boot_aspect = state.live.aspect;
+    state.waits_for_keyboard = is_new;
     state.is_kept = !state.path.empty() && (!is_new || write_settings(state.path, state.file));
     if (state.path.empty()) {
         return;

@@ -127,6 +127,12 @@ struct Settings {
 /// holds ui_lock meanwhile, and calls save_settings afterwards.
 Settings& settings();
 
+/// Gives all bindings their first keys, under the same fingers on each keyboard: Z Q S D move the hero on a French one.
+void set_default_keys(u8 (*key_in_place_of)(u8 code) = platform::key_in_place_of);
+
+/// To be called when the window gets the focus, and with it the keyboard: the first start has not seen that yet.
+void meet_keyboard();
+
 /// Keeps the settings for the next start.
 void save_settings();
 

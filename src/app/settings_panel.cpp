@@ -334,7 +334,7 @@ void draw_key_bindings(const rows::Row& row) {
         ImGui::EndTable();
     }
     if (button("Default keys")) {
-        std::ranges::copy(Settings().keys, settings().keys);
+        set_default_keys();
         save_settings();
     }
     ImGui::TreePop();

@@ -228,7 +228,7 @@ void follow_aspect(Settings& settings) {
 void reset(Settings& settings, const Row& row) {
     Settings first;
     if (row.kind == Kind::key_bindings) {
-        std::ranges::copy(first.keys, settings.keys);
+        set_default_keys();
     } else if (row.kind == Kind::button_map) {
         std::ranges::copy(first.pad_map, settings.pad_map);
     } else if (is_resolution(row)) {

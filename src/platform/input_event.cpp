@@ -128,6 +128,16 @@ void place_cursor(const SDL_MouseMotionEvent& motion, InputEvent& input) {
 
 }  // namespace
 
+u8 key_in_place_of(u8 code) {
+    if (code < 'A' || code > 'Z') {
+        return code;
+    }
+    SDL_Keysym pressed{};
+    pressed.scancode = static_cast<SDL_Scancode>(SDL_SCANCODE_A + (code - 'A'));
+    pressed.sym = SDL_GetKeyFromScancode(pressed.scancode);
+    return key_code(pressed);
+}
+
 bool read_input_event(const SDL_Event& event, InputEvent& input) {
     using Type = InputEvent::Type;
     input = {};

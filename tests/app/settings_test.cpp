@@ -38,6 +38,19 @@ TEST_F(SettingsTest, TheFirstStartWritesAFileOfAllSettings) {
     EXPECT_TRUE(text.ends_with("\npad_sneak = 'none'\n"));
 }
 
+TEST_F(SettingsTest, DefaultKeysLieUnderTheSameFingersOnEachKeyboard) {
+    const auto& keys = app::settings().keys;
+    app::set_default_keys([](u8 code) {
+        return code == 'W' ? u8{'Z'} : code == 'A' ? u8{'Q'} : code == 'Q' ? u8{'A'} : code;
+    });
+    EXPECT_EQ(keys[app::KeyMoveForward], 'Z') << "French";
+    EXPECT_EQ(keys[app::KeyMoveLeft], 'Q');
+    EXPECT_EQ(keys[app::PadWhite], 'A');
+    EXPECT_EQ(keys[app::PadStart], platform::key::Escape);
+    app::set_default_keys([](u8 code) { return code == 'D' ? u8{'E'} : code; });
+    EXPECT_EQ(keys[app::KeyMoveRight], 'D') << "no key does two things";
+}
+
 TEST_F(SettingsTest, ReadsValuesAsPlayersWriteThem) {
     constexpr struct {
         const char* name;
