@@ -264,9 +264,10 @@ void restore_display() {
     }
 }
 
-/// Called by the thread that ends the program. It may hold any lock, and must not wait for long.
+/// Called by the thread that ends the program. It may hold any lock, and must not wait for ever.
 void have_display_restored() {
-    constexpr milliseconds patience{500}, interval{1};
+    // Some displays need a second for each step to another mode, and stay dark when the program ends between two.
+    constexpr milliseconds patience{3000}, interval{1};
     window.is_over = true;
     if (is_window_thread) {
         return restore_display();
