@@ -19,6 +19,7 @@ using namespace std::chrono_literals;
 
 std::atomic<bool> is_sneaking = false;
 bool mouse_leads = false;
+PadStick eyes{};  // of the hero, as the mouse has led them
 
 /// There is nobody who could sneak: a slow stick would lead to no other row, and the sneak button does what it says.
 bool is_in_game_menu() {
@@ -227,6 +228,18 @@ void look_by_mouse_and_keys(const Settings& settings, PadStick& stick) {
     }
 }
 
+/// Unlike the view behind the hero, his eyes stay where the mouse has led them.
+void lead_eyes(const Settings& settings) {
+    constexpr f32 longest_way = 350;  // pixels from straight ahead to the side, at a sensitivity of 50
+    const MouseMotion motion = take_mouse_motion();
+    const f32 scale = static_cast<f32>(settings.mouse_sensitivity) / 50 / longest_way;
+    const s32 up = settings.mouse_invert_y ? motion.y : -motion.y;
+    const f32 x = static_cast<f32>(eyes.x) / 32767 + static_cast<f32>(motion.x) * scale;
+    const f32 y = static_cast<f32>(eyes.y) / 32767 + static_cast<f32>(up) * scale;
+    const f32 length = std::max(std::hypot(x, y), 1.0f);
+    eyes = stick_at(x / length, y / length);
+}
+
 /// Sneaking ends when the player chooses another button or key for it: he may be left with none to end it by.
 void end_sneaking_without_toggle(const Settings& settings) {
     static std::pair<u32, u32> toggles;
@@ -258,6 +271,10 @@ bool mouse_leads_right_stick() {
     return mouse_leads;
 }
 
+PadStick eyes_led_by_mouse() {
+    return eyes;
+}
+
 void map_pad(bool leads, PadState& pad) {
     const Settings& settings = app::settings();
     if (!settings.controller || (!settings.background_input && !has_focus())) {
@@ -280,6 +297,11 @@ void map_pad(bool leads, PadState& pad) {
     if (has_keys) {
         press_keys(settings, inputs);
         move_by_keys(settings, pad.left);
+        if (hero_looks_round) {
+            lead_eyes(settings);
+        } else {
+            eyes = {};
+        }
         look_by_mouse_and_keys(settings, pad.right);
     } else if (leads) {
         mouse.rest();

@@ -21,6 +21,12 @@ inline std::atomic<bool> hero_walks = true;
 /// Whether the right stick of the pad that leads shows how fast the mouse moves.
 bool mouse_leads_right_stick();
 
+/// Whether the player looks through the hero's eyes.
+inline std::atomic<bool> hero_looks_round = false;
+
+/// How far to the right and up the mouse has led them, as a stick.
+PadStick eyes_led_by_mouse();
+
 /// Scales the speeds of the motors as the player wants it.
 void scale_rumble(u16& left, u16& right);
 

@@ -1,4 +1,4 @@
-// What the program adds to the pad that the title obeys: slow mouse movements, the tool, cutscene skip, the multiworld.
+// What the program adds to the pad that the title obeys: looks by mouse, the tool, cutscene skip, the multiworld.
 #include <algorithm>
 #include <cmath>
 
@@ -51,21 +51,44 @@ void note_game_state() {
 }
 
 /// The game takes small tilts for a stick at rest, and would not see a mouse that moves slowly.
-static void begin_beyond_dead_zone(app::PadStick& stick) {
+static void begin_beyond_dead_zone(app::PadStick& stick, title::PadControl axis) {
     const Ptr<title::InputDevice> pad = title::pad_controllers[leading_port()];
     const f32 x = static_cast<f32>(stick.x) / 32767, y = static_cast<f32>(stick.y) / 32767;
     const f32 tilt = std::min(std::hypot(x, y), 1.0f);
     if (pad && pad->controls && tilt > 0) {
-        const f32 dead_zone = pad->controls[title::PadControl::right_stick_x].dead_zone;
+        const f32 dead_zone = pad->controls[axis].dead_zone;
         const f32 scale = (dead_zone + (1 - dead_zone) * tilt) / tilt;
         stick = app::stick_at(x * scale, y * scale);
     }
 }
 
+static bool is_pressed(const app::PadState& pad, title::PadControl control) {
+    constexpr app::PadInput inputs[] = {
+        app::PadStart, app::PadBack, app::PadWhite,     app::PadLeftTrigger, app::PadBlack, app::PadRightTrigger,
+        app::PadUp,    app::PadDown, app::PadLeft,      app::PadRight,       app::PadA,     app::PadB,
+        app::PadY,     app::PadX,    app::PadLeftThumb, app::PadRightThumb};  // from PadControl::start on
+    const u32 index = control - title::PadControl::start;
+    return index < std::size(inputs) && app::get_inputs(pad)[inputs[index]] != 0;
+}
+
+/// Through his eyes the hero looks as far aside as the left stick is pushed, and down when that is pushed up. It must
+/// be at rest as soon as he looks no longer, or he would turn round.
+static void look_by_mouse(app::PadState& pad) {
+    const bool looks =
+        *title::camera_mode == title::CameraMode::look_around && is_pressed(pad, *title::look_hold_control);
+    app::hero_looks_round = looks;
+    const app::PadStick eyes = app::eyes_led_by_mouse();
+    if (looks && eyes != app::PadStick{} && pad.left == app::PadStick{}) {
+        pad.left = {eyes.x, static_cast<s16>(-eyes.y)};
+        begin_beyond_dead_zone(pad.left, title::PadControl::left_stick_x);
+    }
+}
+
 void change_leading_pad(app::PadState& pad, app::PadState& host_pad) {
     if (app::mouse_leads_right_stick()) {
-        begin_beyond_dead_zone(pad.right);
+        begin_beyond_dead_zone(pad.right, title::PadControl::right_stick_x);
     }
+    look_by_mouse(pad);
     extras::trainer_press(pad);
     pad.buttons = extras::cutscene_skip_pad(pad.buttons);
     extras::multiworld_pad(pad);

@@ -24,6 +24,7 @@ class InputDesk {
         app::game_menu_confirm = app::PadA;
         app::game_menu_extras = 0;
         app::hero_walks = true;
+        app::hero_looks_round = false;
         press(platform::key::Shift);  // the keyboard plays where there is no pad
         app::take_input_event({Type::focus_lost});
         app::take_input_event({Type::focus_gained});

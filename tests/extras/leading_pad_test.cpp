@@ -1,0 +1,53 @@
+// What the program adds to the pad that plays, where nobody holds one.
+#include "app/pad_mapping.h"
+#include "hle/extras.h"
+#include "support/input_test.h"
+#include "support/title_test.h"
+#include "title/input/active_pad.h"
+#include "title/input/pad_port.h"
+#include "title/system/game_state.h"
+
+namespace key = platform::key;
+using namespace title;
+
+class LeadingPadTest : public TitleTest, protected InputDesk {
+  protected:
+    static app::PadStick read_left_stick() {
+        now += std::chrono::milliseconds(100);
+        app::PadState pad{}, host_pad{};
+        app::map_pad(true, pad);
+        hle::change_leading_pad(pad, host_pad);
+        return pad.left;
+    }
+};
+
+TEST_F(LeadingPadTest, TheMouseLooksRoundThroughTheHerosEyes) {
+    *look_hold_control = PadControl::left_trigger;
+    press(key::Shift);
+    move_mouse(100, 0);
+    EXPECT_EQ(read_left_stick(), app::PadStick{}) << "he does not look yet";
+
+    *camera_mode = CameraMode::look_around;
+    read_left_stick();
+    move_mouse(100, 0);
+    const s16 aside = read_left_stick().x;
+    EXPECT_GT(aside, 5000);
+    EXPECT_EQ(read_left_stick().x, aside) << "the view stays";
+    move_mouse(0, -1000);
+    EXPECT_LT(read_left_stick().y, -30000) << "up, where the stick would be pulled";
+    move_mouse(0, 100);
+    EXPECT_GT(read_left_stick().y, -25000) << "it has not gone on beyond the end";
+    press('D');
+    EXPECT_EQ(read_left_stick().x, 32767) << "keys look as before";
+    release('D');
+    now += std::chrono::milliseconds(100);
+
+    release(key::Shift);
+    read_left_stick();
+    EXPECT_EQ(read_left_stick(), app::PadStick{}) << "or he would turn round";
+    *camera_mode = CameraMode::follow;
+    read_left_stick();
+    press(key::Shift);
+    *camera_mode = CameraMode::look_around;
+    EXPECT_EQ(read_left_stick(), app::PadStick{}) << "he looks straight ahead again";
+}
