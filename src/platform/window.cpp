@@ -173,6 +173,25 @@ void leave_frame(SDL_Window* window) {
     cover_display(window);
 }
 
+/// Gives the display its own mode back. Desktops tell a moment later how much room windows have there, and one that got
+/// another size at once would have to fit into the smaller mode.
+void leave_mode(SDL_Window* window) {
+    constexpr u32 patience = 1000, interval = 5;  // ms
+    const bool has_mode = (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN;
+    const auto is_larger = [mode = window_size(window)](const SDL_Rect& area) {
+        return area.w > mode.width || area.h > mode.height;
+    };
+    cover_display(window);
+    const int display = SDL_GetWindowDisplayIndex(window);
+    SDL_Rect own{}, room{};
+    if (has_mode && SDL_GetDisplayBounds(display, &own) == 0 && is_larger(own)) {
+        for (u32 time = 0; time < patience && SDL_GetDisplayUsableBounds(display, &room) == 0 && !is_larger(room);
+             time += interval) {
+            SDL_Delay(interval);
+        }
+    }
+}
+
 /// Changes the mode of the display that the window covers; false when that cannot be.
 bool change_mode(SDL_Window* window, const WindowSize& mode) {
     SDL_DisplayMode asked{}, found{};
@@ -435,7 +454,7 @@ const char* window_display_name(SDL_Window* window) {
 void window_leave_fullscreen(SDL_Window* window) {
     left_window = nullptr;
     if (!has_frame(window)) {
-        cover_display(window);
+        leave_mode(window);
     }
     SDL_SetWindowFullscreen(window, 0);
     if (std::exchange(was_maximised, false)) {

@@ -194,6 +194,34 @@ TEST_F(GameWindow, CoversTheDisplayBeforeAndAfterEachChangeOfItsMode) {
     EXPECT_EXIT(change(turn_to_another_window), testing::ExitedWithCode(0), order);
 }
 
+/// Or the window would be fitted into the smaller mode that it has just left.
+TEST_F(GameWindow, WaitsForTheRoomThatWindowsHaveAfterAnotherMode) {
+    const ModeDisplay display;
+    const WindowManager manager;
+    const auto change = [] {
+        SDL_Window* const window = platform::window_open({.title = "in another mode", .size = {320, 240}});
+        Display* const desktop = XOpenDisplay(nullptr);
+        const auto leave_room = [desktop](long width, long height) {
+            const long room[]{0, 0, width, height};
+            XChangeProperty(desktop, DefaultRootWindow(desktop), XInternAtom(desktop, "_NET_WORKAREA", False),
+                            XA_CARDINAL, 32, PropModeReplace, reinterpret_cast<const unsigned char*>(room), 4);
+            XSync(desktop, False);
+        };
+        platform::window_set_fullscreen(window, {800, 600});
+        leave_room(800, 560);
+        std::thread([leave_room] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(400));
+            leave_room(1280, 984);
+        }).detach();
+        platform::window_leave_fullscreen(window);
+        SDL_Rect room{};
+        SDL_GetDisplayUsableBounds(0, &room);
+        std::_Exit(room.w == 1280 ? 0 : 1);
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(change(), testing::ExitedWithCode(0), "");
+}
+
 TEST_F(GameWindow, TellsThatTheCardHasNoDriverWhereThatKeepsItClosed) {
     const auto start = [] {
         setenv("RECOMP_FB_WINDOW", "1", 1);
