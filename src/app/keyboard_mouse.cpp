@@ -58,6 +58,9 @@ bool is_reserved(u8 code) {
 }
 
 void press(u8 pressed) {
+    if (pressed > key::Mouse5) {
+        meet_keyboard();
+    }
     pad_was_used_last = false;
     if (pressed == key::Enter && keys_down[key::Alt]) {
         captured = nothing;
@@ -134,7 +137,6 @@ void take_input_event(const InputEvent& event) {
             break;
         case InputEvent::Type::focus_gained:
             window_has_focus = true;
-            meet_keyboard();
             break;
         case InputEvent::Type::focus_lost:
             window_has_focus = false;

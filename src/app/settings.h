@@ -130,7 +130,7 @@ Settings& settings();
 /// Gives all bindings their first keys, under the same fingers on each keyboard: Z Q S D move the hero on a French one.
 void set_default_keys(u8 (*key_in_place_of)(u8 code) = platform::key_in_place_of);
 
-/// To be called when the window gets the focus, and with it the keyboard: the first start has not seen that yet.
+/// To be called when a key is pressed: the first start has not seen the keyboard before.
 void meet_keyboard();
 
 /// Keeps the settings for the next start.

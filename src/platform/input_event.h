@@ -82,8 +82,8 @@ struct InputEvent {
     s32 cursor_x = 0, cursor_y = 0;  // mouse_moved: its place in the window, which may be new though x and y are 0
 };
 
-/// The key that lies where an English keyboard has this letter: Z for W on a French one. Others are their own. To be
-/// asked once the window has the focus: before, some desktops have not told the keyboard's layout.
+/// The key that lies where an English keyboard has this letter: Z for W on a French one. Others are their own.
+/// Before the first press, some desktops have not told the keyboard's layout.
 u8 key_in_place_of(u8 code);
 
 /// Translates an event of SDL; false when it is none of these. A key that is held down comes only once.
