@@ -138,7 +138,8 @@ void set_default_keys(u8 (*key_in_place_of)(u8 code)) {
 }
 
 void meet_keyboard() {
-    if (state.waits_for_keyboard.exchange(false)) {
+    const bool is_first_key = state.waits_for_keyboard.exchange(false);
+    if (is_first_key && std::ranges::equal(state.live.keys, Settings().keys)) {  // or the player has chosen some
         set_default_keys();
         save_settings();
     }
