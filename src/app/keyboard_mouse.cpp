@@ -106,13 +106,14 @@ void turn_wheel(s32 way) {
 void press_by_wheel(Time now) {
     constexpr auto pace = shortest_press + shortest_pause;
     static Time last{};
-    const bool has_ended = now - last >= pace && !game_keys[key::Up] && !game_keys[key::Down];
+    const u8 back = game_menu_lies_across ? key::Left : key::Up, on = game_menu_lies_across ? key::Right : key::Down;
+    const bool has_ended = now - last >= pace && !game_keys[back] && !game_keys[on];
     if (game_menu_back == PadNone) {
         menu_notches = 0;
     } else if (menu_notches != 0 && has_ended) {
         const s32 way = menu_notches > 0 ? 1 : -1;
         menu_notches -= way;
-        tap(way > 0 ? key::Up : key::Down);
+        tap(way > 0 ? back : on);
         last = now;
     }
 }

@@ -24,4 +24,7 @@ inline std::atomic<u32> game_menu_confirm = PadA;
 /// keep their meaning.
 inline std::atomic<u32> game_menu_extras = 0;
 
+/// Whether its choices stand side by side. The mouse wheel leads to the left and right then.
+inline std::atomic<bool> game_menu_lies_across = false;
+
 }  // namespace app

@@ -47,6 +47,7 @@ void note_game_state() {
     app::game_menu_back = extras::menu_find_back_input();
     app::game_menu_confirm = extras::menu_find_confirm_input();
     app::game_menu_extras = extras::menu_find_extra_inputs();
+    app::game_menu_lies_across = extras::menu_lies_across();
     app::hero_walks = hero_walks();
 }
 

@@ -509,6 +509,10 @@ u32 menu_find_extra_inputs() {
     return offers_dashboard ? 1u << app::PadX : 0;
 }
 
+bool menu_lies_across() {
+    return *current_level == Level::frontend && *frontend_page == FrontendPage::keep_options;
+}
+
 void menu_text_draw(const std::string& text, f32 x, f32 y, const Vec4& colour, f32 scale, TextAlignment alignment) {
     constexpr f64 widest = 600;
     const GuestText copy(text);

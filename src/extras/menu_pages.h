@@ -30,6 +30,9 @@ u32 menu_find_confirm_input();
 /// What it asks for besides: a bit for each pad input.
 u32 menu_find_extra_inputs();
 
+/// Whether its choices stand side by side.
+bool menu_lies_across();
+
 /// Draws a text as it stands at a place, whatever changes the game's own texts. What is too wide is squeezed.
 void menu_text_draw(const std::string& text, f32 x, f32 y, const Vec4& colour, f32 scale,
                     title::TextAlignment alignment = title::TextAlignment::centred);

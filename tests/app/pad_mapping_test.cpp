@@ -231,6 +231,11 @@ TEST_F(PadMappingTest, KeysLeadThroughTheGamesMenus) {
         was_pressed = is_pressed;
     }
     EXPECT_EQ(rows, 3) << "one for each notch, however fast the wheel turns";
+
+    app::game_menu_lies_across = true;
+    turn_wheel(-120);
+    EXPECT_EQ(map({}), held(app::PadRight)) << "the answers stand side by side";
+    map_on();
     EXPECT_EQ(settings.move_mode, app::MoveRun);
     app::game_menu_back = app::PadNone;
 }

@@ -23,6 +23,7 @@ class InputDesk {
         app::game_menu_back = app::PadNone;
         app::game_menu_confirm = app::PadA;
         app::game_menu_extras = 0;
+        app::game_menu_lies_across = false;
         app::hero_walks = true;
         app::hero_looks_round = false;
         press(platform::key::Shift);  // the keyboard plays where there is no pad
