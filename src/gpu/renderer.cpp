@@ -7,6 +7,7 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <mutex>
 #include <optional>
 
 #include "app/cutscene_fast_forward.h"
@@ -63,13 +64,19 @@ class Renderer final : public Backend {
         MenuPainter menus{*device, *commands};
     };
 
+    using Clock = std::chrono::steady_clock;
+
+    bool open_studio();
+    void open_next_studio();
     Quality wanted_quality() const;
     void show(graphics::Texture& picture);
 
     graphics::DeviceOptions options_;
     u32 width_ = 0, height_ = 0;  // of the title's back buffer
+    std::mutex studio_lock_;      // for who takes late copies while there may be a new studio
     std::unique_ptr<Studio> studio_;
-    u32 draws_ = 0;  // in this frame
+    std::optional<Clock::time_point> last_loss_;  // of a device
+    u32 draws_ = 0;                               // in this frame
     graphics::Fence last_picture_ = 0;
     GammaRamp gamma_{};
     bool has_gamma_ = false;
@@ -100,6 +107,12 @@ static void tell_player(const std::string& message) {
 
 bool Renderer::init(u32 width, u32 height) {
     options_.window = take_game_window();
+    width_ = width;
+    height_ = height;
+    return open_studio();
+}
+
+bool Renderer::open_studio() {
     graphics::Owned<graphics::Device> device = graphics::device_create(options_);
     if (!device) {
         tell_player("The game needs a graphics card with a driver for Vulkan 1.3: " + graphics::last_error().text +
@@ -114,8 +127,6 @@ bool Renderer::init(u32 width, u32 height) {
     if (graphics::limits(*device).is_processor && !is_watched_by_program()) {
         app::show_notice("This PC's graphics card has no driver for Vulkan: the processor draws the game, slowly.");
     }
-    width_ = width;
-    height_ = height;
     cache::open_caches(*device);
     studio_.reset(new Studio{std::move(device)});
     if (options_.window) {
@@ -162,16 +173,30 @@ void Renderer::end_scene(const Surface& surface, const Rect& part) {
     studio_->draws.forget_states();
 }
 
-/// Only a new device would help, and all pictures have gone with this one.
-[[noreturn]] static void end_without_card() {
-    tell_player("The graphics card or its driver has stopped working, and the game with it.");
-    kernel::end_program(1);
+/// Some cards forget everything while the computer sleeps, and some drivers start theirs anew after a fault. Then only
+/// a new device helps. What is on the pictures comes from the title again, frame by frame.
+void Renderer::open_next_studio() {
+    constexpr std::chrono::seconds shortest_work{30};  // of a card that is not broken
+    const Clock::time_point now = Clock::now();
+    const bool works = !last_loss_ || now - *last_loss_ > shortest_work;
+    last_loss_ = now;
+    const std::scoped_lock guard(studio_lock_);
+    if (!works) {
+        tell_player("The graphics card or its driver has stopped working, and the game with it.");
+        kernel::end_program(1);
+    }
+    cache::close_caches();
+    studio_.reset();
+    last_picture_ = 0;
+    if (!open_studio()) {
+        kernel::end_program(1);
+    }
 }
 
 void Renderer::present(const Surface& surface) {
     app::poll_settings();
     if (!graphics::fence_wait(*studio_->device, 0)) {
-        end_without_card();
+        return open_next_studio();
     }
     draws_ = 0;
 
@@ -202,6 +227,7 @@ void Renderer::sync(u32 data) {
 }
 
 bool Renderer::deliver_late(u32 data) {
+    const std::scoped_lock guard(studio_lock_);
     return studio_->targets.deliver_late(data);
 }
 

@@ -3,6 +3,7 @@
 
 #include "gpu/pipeline_list.h"
 #include "gpu/stage.h"
+#include "platform/graphics/vulkan.h"
 
 namespace gpu {
 namespace {
@@ -51,6 +52,25 @@ TEST_F(Renderer, DrawsFromTheSameBufferInEveryFrame) {
         renderer().present(screen);
         EXPECT_EQ(pixel(3, 3), 0xFF00'FF00u);
     }
+}
+
+TEST_F(Renderer, DrawsOnWhenTheCardHasForgottenEverything) {
+    const Surface texture = surface(nv2a::format_lin_a8r8g8b8);
+    std::ranges::fill_n(guest::host<u32>(texture.data), size * size, 0xFFFF'0000);
+    show_texture(texture);
+    const auto draw = [&] {
+        clear(0);
+        draw_rectangle(0, 0, 0.5f, 1);
+    };
+    draw();
+    const auto lose = [](VkQueue, u32, const VkSubmitInfo2*, VkFence) { return VK_ERROR_DEVICE_LOST; };
+    const PFN_vkQueueSubmit2 driver_submit = std::exchange(graphics::vkQueueSubmit2, lose);
+    renderer().flush();
+    graphics::vkQueueSubmit2 = driver_submit;
+    renderer().present(screen);
+    draw();
+    EXPECT_EQ(pixel(3, 3), 0xFFFF'0000u);
+    EXPECT_EQ(pixel(12, 3), 0u);
 }
 
 TEST_F(Renderer, GivesLateCopiesToATitleThatMustNotWait) {
