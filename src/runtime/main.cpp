@@ -68,6 +68,11 @@ int main(int argument_count, char** arguments) {
     guest::code_loaded();
     runtime::obey_original_switch();
     platform::when_display_is_lost([] { kernel::end_program(1, "the display has gone, and the game with it"); });
+    kernel::at_end([] {
+        if (!app::settings_are_kept()) {
+            app::save_settings();  // the disk may have room again
+        }
+    });
     if (app::settings().debug_logs) {
         kernel::log_open();
     }
