@@ -12,6 +12,7 @@ static std::mutex starting;
 bool sdl_start(u32 part) {
     const std::lock_guard lock(starting);
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C ends the program
+    SDL_SetHint(SDL_HINT_APP_NAME, "Velkin Run");   // in the desktop's mixer, and as what keeps the screen awake
     return SDL_InitSubSystem(part) == 0;
 }
 
