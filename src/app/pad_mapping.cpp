@@ -228,16 +228,18 @@ void look_by_mouse_and_keys(const Settings& settings, PadStick& stick) {
     }
 }
 
-/// Unlike the view behind the hero, his eyes stay where the mouse has led them.
+/// Unlike the view behind the hero, his eyes stay where the mouse has led them, until he looks no longer.
 void lead_eyes(const Settings& settings) {
     constexpr f32 longest_way = 350;  // pixels from straight ahead to the side, at a sensitivity of 50
+    if (!hero_looks_round || is_in_game_menu()) {
+        eyes = {};
+        return;
+    }
     const MouseMotion motion = take_mouse_motion();
     const f32 scale = static_cast<f32>(settings.mouse_sensitivity) / 50 / longest_way;
     const s32 up = settings.mouse_invert_y ? motion.y : -motion.y;
-    const f32 x = static_cast<f32>(eyes.x) / 32767 + static_cast<f32>(motion.x) * scale;
-    const f32 y = static_cast<f32>(eyes.y) / 32767 + static_cast<f32>(up) * scale;
-    const f32 length = std::max(std::hypot(x, y), 1.0f);
-    eyes = stick_at(x / length, y / length);
+    eyes = stick_at(static_cast<f32>(eyes.x) / 32767 + static_cast<f32>(motion.x) * scale,
+                    static_cast<f32>(eyes.y) / 32767 + static_cast<f32>(up) * scale);
 }
 
 /// Sneaking ends when the player chooses another button or key for it: he may be left with none to end it by.
@@ -297,15 +299,12 @@ void map_pad(bool leads, PadState& pad) {
     if (has_keys) {
         press_keys(settings, inputs);
         move_by_keys(settings, pad.left);
-        if (hero_looks_round) {
-            lead_eyes(settings);
-        } else {
-            eyes = {};
-        }
+        lead_eyes(settings);
         look_by_mouse_and_keys(settings, pad.right);
     } else if (leads) {
         mouse.rest();
         mouse_leads = false;
+        eyes = {};
     }
     if (settings.invert_camera_x) {
         pad.right.x = negative(pad.right.x);

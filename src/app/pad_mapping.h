@@ -24,7 +24,7 @@ bool mouse_leads_right_stick();
 /// Whether the player looks through the hero's eyes.
 inline std::atomic<bool> hero_looks_round = false;
 
-/// How far to the right and up the mouse has led them, as a stick.
+/// How far to the right and up the mouse has led them, as a stick; centred while he does not look.
 PadStick eyes_led_by_mouse();
 
 /// Scales the speeds of the motors as the player wants it.

@@ -43,12 +43,19 @@ static bool hero_walks() {
     return takes_steps && *title::camera_mode != title::CameraMode::look_around;
 }
 
+/// As soon as he is about to look no longer, the stick must be at rest, or he would turn round.
+static bool hero_looks_round() {
+    return *title::camera_mode == title::CameraMode::look_around &&
+           *title::next_camera_mode == title::CameraMode::look_around;
+}
+
 void note_game_state() {
     app::game_menu_back = extras::menu_find_back_input();
     app::game_menu_confirm = extras::menu_find_confirm_input();
     app::game_menu_extras = extras::menu_find_extra_inputs();
     app::game_menu_lies_across = extras::menu_lies_across();
     app::hero_walks = hero_walks();
+    app::hero_looks_round = hero_looks_round();
 }
 
 /// The game takes small tilts for a stick at rest, and would not see a mouse that moves slowly.
@@ -63,23 +70,10 @@ static void begin_beyond_dead_zone(app::PadStick& stick, title::PadControl axis)
     }
 }
 
-static bool is_pressed(const app::PadState& pad, title::PadControl control) {
-    constexpr app::PadInput inputs[] = {
-        app::PadStart, app::PadBack, app::PadWhite,     app::PadLeftTrigger, app::PadBlack, app::PadRightTrigger,
-        app::PadUp,    app::PadDown, app::PadLeft,      app::PadRight,       app::PadA,     app::PadB,
-        app::PadY,     app::PadX,    app::PadLeftThumb, app::PadRightThumb};  // from PadControl::start on
-    const u32 index = control - title::PadControl::start;
-    return index < std::size(inputs) && app::get_inputs(pad)[inputs[index]] != 0;
-}
-
-/// Through his eyes the hero looks as far aside as the left stick is pushed, and down when that is pushed up. It must
-/// be at rest as soon as he looks no longer, or he would turn round.
+/// Through his eyes the hero looks as far aside as the left stick is pushed, and down when that is pushed up.
 static void look_by_mouse(app::PadState& pad) {
-    const bool looks =
-        *title::camera_mode == title::CameraMode::look_around && is_pressed(pad, *title::look_hold_control);
-    app::hero_looks_round = looks;
     const app::PadStick eyes = app::eyes_led_by_mouse();
-    if (looks && eyes != app::PadStick{} && pad.left == app::PadStick{}) {
+    if (eyes != app::PadStick{} && pad.left == app::PadStick{}) {
         pad.left = {eyes.x, static_cast<s16>(-eyes.y)};
         begin_beyond_dead_zone(pad.left, title::PadControl::left_stick_x);
     }

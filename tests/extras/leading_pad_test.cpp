@@ -15,6 +15,7 @@ class LeadingPadTest : public TitleTest, protected InputDesk {
     static app::PadStick read_left_stick() {
         now += std::chrono::milliseconds(100);
         app::PadState pad{}, host_pad{};
+        hle::note_game_state();
         app::map_pad(true, pad);
         hle::change_leading_pad(pad, host_pad);
         return pad.left;
@@ -22,13 +23,13 @@ class LeadingPadTest : public TitleTest, protected InputDesk {
 };
 
 TEST_F(LeadingPadTest, TheMouseLooksRoundThroughTheHerosEyes) {
-    *look_hold_control = PadControl::left_trigger;
-    press(key::Shift);
+    *game_state = GameState::playing;
+    *camera_mode = *next_camera_mode = CameraMode::follow;
     move_mouse(100, 0);
     EXPECT_EQ(read_left_stick(), app::PadStick{}) << "he does not look yet";
 
-    *camera_mode = CameraMode::look_around;
-    read_left_stick();
+    *camera_mode = *next_camera_mode = CameraMode::look_around;
+    EXPECT_EQ(read_left_stick(), app::PadStick{}) << "what the mouse did before is over";
     move_mouse(100, 0);
     const s16 aside = read_left_stick().x;
     EXPECT_GT(aside, 5000);
@@ -36,18 +37,20 @@ TEST_F(LeadingPadTest, TheMouseLooksRoundThroughTheHerosEyes) {
     move_mouse(0, -1000);
     EXPECT_LT(read_left_stick().y, -30000) << "up, where the stick would be pulled";
     move_mouse(0, 100);
-    EXPECT_GT(read_left_stick().y, -25000) << "it has not gone on beyond the end";
+    const s16 up = read_left_stick().y;
+    EXPECT_GT(up, -25000) << "it has not gone on beyond the end";
+    move_mouse(3000, 0);
+    EXPECT_LT(read_left_stick().y, up * 0.9) << "he goes on looking up when the mouse goes too far aside";
     press('D');
-    EXPECT_EQ(read_left_stick().x, 32767) << "keys look as before";
+    EXPECT_EQ(read_left_stick(), (app::PadStick{32767, 0})) << "keys look as before";
     release('D');
     now += std::chrono::milliseconds(100);
 
-    release(key::Shift);
-    read_left_stick();
+    *game_state = GameState::paused;
+    EXPECT_EQ(read_left_stick(), app::PadStick{}) << "or the mouse would choose rows";
+    *game_state = GameState::playing;
+    move_mouse(100, 0);
+    EXPECT_GT(read_left_stick().x, 5000);
+    *next_camera_mode = CameraMode::follow;
     EXPECT_EQ(read_left_stick(), app::PadStick{}) << "or he would turn round";
-    *camera_mode = CameraMode::follow;
-    read_left_stick();
-    press(key::Shift);
-    *camera_mode = CameraMode::look_around;
-    EXPECT_EQ(read_left_stick(), app::PadStick{}) << "he looks straight ahead again";
 }
