@@ -35,7 +35,7 @@ struct State {
     std::atomic<std::chrono::nanoseconds> last_poll{};
     std::atomic<bool> is_kept = false;
     std::atomic<bool> will_be_written = false;
-    std::atomic<bool> waits_for_keyboard = false;  // at the first start
+    std::atomic<bool> has_met_keyboard = false;
 
     // The rest belongs to whoever works with the file: the start of the program, then the thread of later writes.
     fs::path path;  // empty until the file is read
@@ -138,10 +138,12 @@ void set_default_keys(u8 (*key_in_place_of)(u8 code)) {
 }
 
 void meet_keyboard() {
-    const bool is_first_key = state.waits_for_keyboard.exchange(false);
-    if (is_first_key && std::ranges::equal(state.live.keys, Settings().keys)) {  // or the player has chosen some
+    const auto has_first_keys = [] { return std::ranges::equal(state.live.keys, Settings().keys); };
+    if (!state.has_met_keyboard.exchange(true) && has_first_keys()) {  // else the player has chosen some
         set_default_keys();
-        save_settings();
+        if (!has_first_keys()) {
+            save_settings();
+        }
     }
 }
 
@@ -206,7 +208,7 @@ void load_settings(const char* path) {
     state.live = state.file;
     read_environment();
     state.boot_aspect = state.live.aspect;
-    state.waits_for_keyboard = is_new;
+    state.has_met_keyboard = false;
     state.is_kept = !state.path.empty() && (!is_new || write_settings(state.path, state.file));
     if (state.path.empty()) {
         return;
