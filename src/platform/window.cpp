@@ -7,8 +7,10 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <cstdio>
 #include <mutex>
+#include <optional>
 #include <string_view>
 
 #include "platform/sdl.h"
@@ -16,6 +18,8 @@
 namespace platform {
 
 namespace {
+
+using Clock = std::chrono::steady_clock;
 
 std::mutex sizes_mutex;
 DisplaySizes& sizes = *new DisplaySizes{};  // of the main display
@@ -260,6 +264,23 @@ bool mouse_is_free(SDL_Window* window) {
     return is_free;
 }
 
+std::optional<Clock::time_point> keyboard_taken;  // by another program, though the window is still in front
+
+void note_taken_keyboard(const XEvent& event) {
+    if (event.type == FocusOut && event.xfocus.mode == NotifyGrab) {
+        keyboard_taken = Clock::now();
+    } else if (event.type == FocusIn) {
+        keyboard_taken = std::nullopt;
+    }
+}
+
+/// Who locks the screen takes the keyboard, then the mouse, and gives up when the game holds that. Hotkeys take the
+/// keyboard, too, but only for a moment.
+bool screen_is_being_locked() {
+    constexpr std::chrono::milliseconds longest_hotkey{400};
+    return keyboard_taken && Clock::now() - *keyboard_taken > longest_hotkey;
+}
+
 /// What the player let go of while the window was minimised is still held for SDL, which keeps the next press to
 /// itself.
 void make_up_for_lost_press(const SDL_Event& event, const std::function<void(const SDL_Event& event)>& take) {
@@ -315,6 +336,7 @@ SDL_Window* window_open(const WindowOptions& options) {
     SDL_Window* const window =
         SDL_CreateWindow(options.title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width, size.height,
                          SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);  // for note_taken_keyboard
     SDL_StopTextInput();  // or an input method, such as one for Chinese, keeps the letters that move the hero
     if (!window) {
         sdl_stop(SDL_INIT_VIDEO);
@@ -360,6 +382,12 @@ void window_take_events(std::chrono::milliseconds longest_wait,
                         const std::function<void(const SDL_Event& event)>& take) {
     SDL_WaitEventTimeout(nullptr, static_cast<int>(longest_wait.count()));
     for (SDL_Event event; take_next_event(event);) {
+        if (event.type == SDL_SYSWMEVENT) {
+            if (event.syswm.msg->subsystem == SDL_SYSWM_X11) {
+                note_taken_keyboard(event.syswm.msg->msg.x11.event);
+            }
+            continue;
+        }
         if (event.type == SDL_WINDOWEVENT) {  // none of them tells of the frame itself
             fit_into_frame(SDL_GetWindowFromID(event.window.windowID));
             change_mode_with_focus(event.window);
@@ -435,6 +463,7 @@ void window_to_front(SDL_Window* window) {
 }
 
 void window_hold_cursor(SDL_Window* window, bool hold) {
+    hold = hold && !screen_is_being_locked();
     if (SDL_GetRelativeMouseMode() != static_cast<SDL_bool>(hold) && (!hold || mouse_is_free(window))) {
         SDL_SetRelativeMouseMode(static_cast<SDL_bool>(hold));
     }

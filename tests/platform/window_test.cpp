@@ -234,6 +234,33 @@ TEST(WindowTest, HoldsTheCursorAsSoonAsTheDesktopLetsGoOfTheMouse) {
     EXPECT_EXIT(hold(), testing::ExitedWithCode(0), "");
 }
 
+TEST(WindowTest, LetsTheDesktopLockTheScreen) {
+    const VirtualDisplay display;
+    const auto lock = [] {
+        SDL_Window* const window = platform::window_open({.title = "locked", .size = {320, 240}});
+        Display* const desktop = XOpenDisplay(nullptr);
+        const auto play = [window] {
+            platform::window_take_events(std::chrono::milliseconds(0), [](const SDL_Event&) {});
+            platform::window_hold_cursor(window, true);
+        };
+        SDL_SetWindowInputFocus(window);
+        await("the cursor is held", [&] { return play(), SDL_GetRelativeMouseMode(); });
+        const Window root = DefaultRootWindow(desktop);
+        XGrabKeyboard(desktop, root, False, GrabModeAsync, GrabModeAsync, CurrentTime);
+        await("the mouse is free", [&] {
+            play();
+            return XGrabPointer(desktop, root, False, 0, GrabModeAsync, GrabModeAsync, None, None, CurrentTime) ==
+                   GrabSuccess;
+        });
+        XUngrabKeyboard(desktop, CurrentTime);
+        XUngrabPointer(desktop, CurrentTime);
+        XSync(desktop, False);
+        await("the cursor is held again", [&] { return play(), SDL_GetRelativeMouseMode(); });
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(lock(), testing::ExitedWithCode(0), "");
+}
+
 /// Presses or releases the mouse's left button, as a hand would.
 void move_finger(Display* dpy, bool is_down) {  // the macro wants this name
     int code, event, error;
