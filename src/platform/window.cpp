@@ -297,17 +297,25 @@ void make_up_for_lost_press(const SDL_Event& event, const std::function<void(con
     }
 }
 
-/// A window that gets another size or place below the cursor reports motion, though nobody has touched the mouse.
+/// A window that gets another size or place below the cursor reports motion, though nobody has touched the mouse. KDE
+/// even moves the cursor when the display changes its mode.
 void take_motion_from_resting_mouse(SDL_MouseMotionEvent& motion) {
+    constexpr u32 rest_after_resize = 500;  // ms
+    static u32 resize_time = 0;
+    static WindowSize last_size{};
     static int last_x = -1, last_y = -1;  // on the desktop
-    const auto [display, handle] = x11_window(SDL_GetWindowFromID(motion.windowID));
+    SDL_Window* const window = SDL_GetWindowFromID(motion.windowID);
+    if (const WindowSize size = window_size(window); std::exchange(last_size, size) != size) {
+        resize_time = SDL_GetTicks();
+    }
+    const auto [display, handle] = x11_window(window);
     Window root, child;
     int x, y, window_x, window_y;
     unsigned buttons;
     if (!display || !XQueryPointer(display, handle, &root, &child, &x, &y, &window_x, &window_y, &buttons)) {
         return;
     }
-    if (x == last_x && y == last_y) {
+    if ((x == last_x && y == last_y) || SDL_GetTicks() - resize_time < rest_after_resize) {
         motion.xrel = motion.yrel = 0;
     }
     last_x = x;

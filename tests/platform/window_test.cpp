@@ -261,6 +261,40 @@ TEST(WindowTest, LetsTheDesktopLockTheScreen) {
     EXPECT_EXIT(lock(), testing::ExitedWithCode(0), "");
 }
 
+/// Or the menu's row under the cursor would get the next key.
+TEST(WindowTest, TellsTheDesktopFromAHandWhereItMovesTheCursorInAnotherMode) {
+    const VirtualDisplay display;
+    const auto change = [] {
+        SDL_Window* const window = platform::window_open({.title = "other mode", .size = {320, 240}});
+        SDL_SysWMinfo info;
+        SDL_VERSION(&info.version);
+        SDL_GetWindowWMInfo(window, &info);
+        Display* const desktop = XOpenDisplay(nullptr);
+        const auto is_hand_at = [&](int x) {
+            XWarpPointer(desktop, None, info.info.x11.window, 0, 0, 0, 0, x, 50);
+            XSync(desktop, False);
+            bool is_there = false, has_moved = false;
+            await("the cursor is there", [&] {
+                platform::window_take_events(std::chrono::milliseconds(0), [&](const SDL_Event& event) {
+                    if (event.type == SDL_MOUSEMOTION) {
+                        is_there = event.motion.x == x;
+                        has_moved |= event.motion.xrel != 0;
+                    }
+                });
+                return is_there;
+            });
+            return has_moved;
+        };
+        const auto move_by_hand = [&] { return is_hand_at(50) || is_hand_at(60); };
+        await("the hand is seen", move_by_hand);
+        SDL_SetWindowSize(window, 300, 200);
+        const bool is_mistaken = is_hand_at(100);
+        await("the hand is seen again", move_by_hand);
+        std::_Exit(is_mistaken);
+    };
+    EXPECT_EXIT(change(), testing::ExitedWithCode(0), "");
+}
+
 /// Presses or releases the mouse's left button, as a hand would.
 void move_finger(Display* dpy, bool is_down) {  // the macro wants this name
     int code, event, error;
