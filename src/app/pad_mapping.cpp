@@ -50,12 +50,6 @@ void shape(PadStick& stick, u32 dead_zone, u32 response) {
     stick = stick_at(x * shaped / tilt, y * shaped / tilt);
 }
 
-/// A worn stick that nobody holds stays a bit beside its middle. The game does not see that either.
-bool is_pushed(const PadStick& stick) {
-    constexpr f32 most_at_rest = 0.19f * 32767;
-    return std::hypot(stick.x, stick.y) > most_at_rest;
-}
-
 /// Scales a stick for a slower pace; `pace` is in %.
 void slow_down(PadStick& stick, u32 pace) {
     const f32 scale = std::clamp(static_cast<f32>(pace) / 100, 0.05f, 1.0f);
@@ -267,6 +261,11 @@ s16 negative(s16 axis) {
 
 bool sneak_is_on() {
     return is_sneaking;
+}
+
+bool is_pushed(const PadStick& stick) {
+    constexpr f32 most_at_rest = 0.19f * 32767;
+    return std::hypot(stick.x, stick.y) > most_at_rest;
 }
 
 bool mouse_leads_right_stick() {

@@ -15,6 +15,9 @@ bool sneak_is_on();
 /// obeys no other.
 void map_pad(bool leads, PadState& pad);
 
+/// A worn stick that nobody holds stays a bit beside its middle. The game does not see that either.
+bool is_pushed(const PadStick& stick);
+
 /// Whether the left stick of that pad is for the hero's steps. Only these have a pace.
 inline std::atomic<bool> hero_walks = true;
 

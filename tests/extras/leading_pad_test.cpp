@@ -12,9 +12,9 @@ using namespace title;
 
 class LeadingPadTest : public TitleTest, protected InputDesk {
   protected:
-    static app::PadStick read_left_stick() {
+    static app::PadStick read_left_stick(const app::PadStick& host_stick = {}) {
         now += std::chrono::milliseconds(100);
-        app::PadState pad{}, host_pad{};
+        app::PadState pad{.left = host_stick}, host_pad{};
         hle::note_game_state();
         app::map_pad(true, pad);
         hle::change_leading_pad(pad, host_pad);
@@ -34,6 +34,7 @@ TEST_F(LeadingPadTest, TheMouseLooksRoundThroughTheHerosEyes) {
     const s16 aside = read_left_stick().x;
     EXPECT_GT(aside, 5000);
     EXPECT_EQ(read_left_stick().x, aside) << "the view stays";
+    EXPECT_EQ(read_left_stick({0, 8000}).x, aside) << "also while a pad with a worn stick lies there";
     move_mouse(0, -1000);
     EXPECT_LT(read_left_stick().y, -30000) << "up, where the stick would be pulled";
     move_mouse(0, 100);
