@@ -275,10 +275,19 @@ void note_taken_keyboard(const XEvent& event) {
 }
 
 /// Who locks the screen takes the keyboard, then the mouse, and gives up when the game holds that. Hotkeys take the
-/// keyboard, too, but only for a moment.
-bool screen_is_being_locked() {
+/// keyboard, too, for as long as they are held: who makes the sound louder goes on looking round.
+bool screen_is_being_locked(SDL_Window* window) {
     constexpr std::chrono::milliseconds longest_hotkey{400};
-    return keyboard_taken && Clock::now() - *keyboard_taken > longest_hotkey;
+    const auto [display, handle] = x11_window(window);
+    char keys[32]{};
+    if (!display || !keyboard_taken) {
+        return false;
+    }
+    XQueryKeymap(display, keys);
+    if (std::ranges::any_of(keys, [](char held) { return held != 0; })) {
+        keyboard_taken = Clock::now();
+    }
+    return Clock::now() - *keyboard_taken > longest_hotkey;
 }
 
 /// What the player let go of while the window was minimised is still held for SDL, which keeps the next press to
@@ -344,7 +353,6 @@ SDL_Window* window_open(const WindowOptions& options) {
     SDL_Window* const window =
         SDL_CreateWindow(options.title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width, size.height,
                          SDL_WINDOW_VULKAN | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);  // for note_taken_keyboard
     SDL_StopTextInput();  // or an input method, such as one for Chinese, keeps the letters that move the hero
     if (!window) {
         sdl_stop(SDL_INIT_VIDEO);
@@ -388,6 +396,8 @@ const char* last_window_error() {
 
 void window_take_events(std::chrono::milliseconds longest_wait,
                         const std::function<void(const SDL_Event& event)>& take) {
+    // For note_taken_keyboard. Where SDL2 is built upon SDL3, it forgets this when the sound starts.
+    SDL_EventState(SDL_SYSWMEVENT, SDL_ENABLE);
     SDL_WaitEventTimeout(nullptr, static_cast<int>(longest_wait.count()));
     for (SDL_Event event; take_next_event(event);) {
         if (event.type == SDL_SYSWMEVENT) {
@@ -471,7 +481,7 @@ void window_to_front(SDL_Window* window) {
 }
 
 void window_hold_cursor(SDL_Window* window, bool hold) {
-    hold = hold && !screen_is_being_locked();
+    hold = hold && !screen_is_being_locked(window);
     if (SDL_GetRelativeMouseMode() != static_cast<SDL_bool>(hold) && (!hold || mouse_is_free(window))) {
         SDL_SetRelativeMouseMode(static_cast<SDL_bool>(hold));
     }

@@ -234,6 +234,20 @@ TEST(WindowTest, HoldsTheCursorAsSoonAsTheDesktopLetsGoOfTheMouse) {
     EXPECT_EXIT(hold(), testing::ExitedWithCode(0), "");
 }
 
+/// Presses or releases a key or a button of the mouse, as a hand would.
+void move_finger(Display* dpy, int movement, int key = Button1) {  // the macro wants this name
+    int code, event, error;
+    XQueryExtension(dpy, XTestExtensionName, &code, &event, &error);
+    xXTestFakeInputReq* req;
+    GetReq(XTestFakeInput, req);
+    req->reqType = static_cast<CARD8>(code);
+    req->xtReqType = X_XTestFakeInput;
+    req->type = static_cast<BYTE>(movement);
+    req->detail = static_cast<BYTE>(key);
+    req->time = 0;
+    XSync(dpy, False);
+}
+
 TEST(WindowTest, LetsTheDesktopLockTheScreen) {
     const VirtualDisplay display;
     const auto lock = [] {
@@ -246,12 +260,22 @@ TEST(WindowTest, LetsTheDesktopLockTheScreen) {
         SDL_SetWindowInputFocus(window);
         await("the cursor is held", [&] { return play(), SDL_GetRelativeMouseMode(); });
         const Window root = DefaultRootWindow(desktop);
-        XGrabKeyboard(desktop, root, False, GrabModeAsync, GrabModeAsync, CurrentTime);
-        await("the mouse is free", [&] {
+        const auto mouse_is_free = [&] {
             play();
             return XGrabPointer(desktop, root, False, 0, GrabModeAsync, GrabModeAsync, None, None, CurrentTime) ==
                    GrabSuccess;
-        });
+        };
+        constexpr int louder = 123;
+        move_finger(desktop, KeyPress, louder);
+        XGrabKeyboard(desktop, root, False, GrabModeAsync, GrabModeAsync, CurrentTime);
+        const auto begin = std::chrono::steady_clock::now();
+        while (std::chrono::steady_clock::now() - begin < std::chrono::milliseconds(600)) {
+            if (mouse_is_free()) {
+                std::_Exit(1);  // the player would look round no longer
+            }
+        }
+        move_finger(desktop, KeyRelease, louder);
+        await("the mouse is free", mouse_is_free);
         XUngrabKeyboard(desktop, CurrentTime);
         XUngrabPointer(desktop, CurrentTime);
         XSync(desktop, False);
@@ -295,20 +319,6 @@ TEST(WindowTest, TellsTheDesktopFromAHandWhereItMovesTheCursorInAnotherMode) {
     EXPECT_EXIT(change(), testing::ExitedWithCode(0), "");
 }
 
-/// Presses or releases the mouse's left button, as a hand would.
-void move_finger(Display* dpy, bool is_down) {  // the macro wants this name
-    int code, event, error;
-    XQueryExtension(dpy, XTestExtensionName, &code, &event, &error);
-    xXTestFakeInputReq* req;
-    GetReq(XTestFakeInput, req);
-    req->reqType = static_cast<CARD8>(code);
-    req->xtReqType = X_XTestFakeInput;
-    req->type = is_down ? ButtonPress : ButtonRelease;
-    req->detail = Button1;
-    req->time = 0;
-    XSync(dpy, False);
-}
-
 TEST(WindowTest, SeesTheFirstClickAfterAButtonWasReleasedElsewhere) {
     const VirtualDisplay display;
     const auto click = [] {
@@ -327,14 +337,14 @@ TEST(WindowTest, SeesTheFirstClickAfterAButtonWasReleasedElsewhere) {
         };
         const auto has_focus = [&] { return SDL_GetKeyboardFocus() == window && SDL_GetMouseFocus() == window; };
         wait_for("the window is there", has_focus);
-        move_finger(desktop, true);
+        move_finger(desktop, ButtonPress);
         wait_for("the first press", [&] { return presses == 1; });
         SDL_HideWindow(window);
-        move_finger(desktop, false);
+        move_finger(desktop, ButtonRelease);
         SDL_ShowWindow(window);
         wait_for("it is there again", has_focus);
-        move_finger(desktop, true);
-        move_finger(desktop, false);
+        move_finger(desktop, ButtonPress);
+        move_finger(desktop, ButtonRelease);
         wait_for("the click", [&] { return releases == 1; });
         std::_Exit(presses == 2 ? 0 : 1);
     };
