@@ -135,6 +135,11 @@ bool has_frame(SDL_Window* window) {
     return !(SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN);
 }
 
+/// Whether the display has another mode than its own for the window.
+bool has_mode(SDL_Window* window) {
+    return (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN;
+}
+
 /// With its frame a window may need a smaller size, or its title bar is out of reach.
 void fit_into_frame(SDL_Window* window) {
     if (window && frame.top == 0 && has_frame(window) && has_known_frame(window)) {
@@ -181,14 +186,14 @@ void leave_frame(SDL_Window* window) {
 /// another size at once would have to fit into the smaller mode.
 void leave_mode(SDL_Window* window) {
     constexpr u32 patience = 1000, interval = 5;  // ms
-    const bool has_mode = (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN;
+    const bool had_mode = has_mode(window);
     const auto is_larger = [mode = window_size(window)](const SDL_Rect& area) {
         return area.w > mode.width || area.h > mode.height;
     };
     cover_display(window);
     const int display = SDL_GetWindowDisplayIndex(window);
     SDL_Rect own{}, room{};
-    if (has_mode && SDL_GetDisplayBounds(display, &own) == 0 && is_larger(own)) {
+    if (had_mode && SDL_GetDisplayBounds(display, &own) == 0 && is_larger(own)) {
         for (u32 time = 0; time < patience && SDL_GetDisplayUsableBounds(display, &room) == 0 && !is_larger(room);
              time += interval) {
             SDL_Delay(interval);
@@ -226,9 +231,8 @@ SDL_Window* left_window = nullptr;  // changes the mode again when the player co
 void change_mode_with_focus(const SDL_WindowEvent& event) {
     SDL_Window* const window = SDL_GetWindowFromID(event.windowID);
     const u32 flags = SDL_GetWindowFlags(window);
-    const bool has_mode = (flags & SDL_WINDOW_FULLSCREEN_DESKTOP) == SDL_WINDOW_FULLSCREEN;
     const bool is_in_front = flags & SDL_WINDOW_INPUT_FOCUS && !(flags & SDL_WINDOW_MINIMIZED);
-    if (event.event == SDL_WINDOWEVENT_FOCUS_LOST && has_mode && x11_window(window).display) {
+    if (event.event == SDL_WINDOWEVENT_FOCUS_LOST && has_mode(window) && x11_window(window).display) {
         cover_display(window);
         SDL_MinimizeWindow(window);
         left_window = window;
@@ -478,6 +482,16 @@ void window_to_front(SDL_Window* window) {
         SDL_RestoreWindow(window);
     }
     SDL_RaiseWindow(window);
+    // Most desktops only let a program's name blink when it asks for that by itself.
+    if (const auto [display, handle] = x11_window(window); display) {
+        constexpr long asked_by_player = 2;
+        XEvent event{.xclient = {.type = ClientMessage, .window = handle, .format = 32}};
+        event.xclient.message_type = XInternAtom(display, "_NET_ACTIVE_WINDOW", False);
+        event.xclient.data.l[0] = asked_by_player;
+        XSendEvent(display, DefaultRootWindow(display), False, SubstructureNotifyMask | SubstructureRedirectMask,
+                   &event);
+        XFlush(display);
+    }
 }
 
 void window_hold_cursor(SDL_Window* window, bool hold) {
@@ -522,13 +536,13 @@ bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {
         leave_frame(window);
     }
     const bool keeps_mode = mode.width <= 0 || mode.height <= 0;
-    const bool has_mode = !keeps_mode && change_mode(window, mode);
-    if (!has_mode) {
+    const bool is_changed = !keeps_mode && change_mode(window, mode);
+    if (!is_changed) {
         cover_display(window);
     }
     fit_into_mode(window);
     tell_real_size(window);  // SDL takes it for that of the desktop when the program began
-    return keeps_mode || has_mode;
+    return keeps_mode || is_changed;
 }
 
 void window_restore_display(SDL_Window* window) {

@@ -210,6 +210,25 @@ TEST(WindowTest, KnowsItsSizeWhereTheDesktopRefusesAnotherOrGrantsItLate) {
     EXPECT_EXIT(resize(true), testing::ExitedWithCode(0), "");
 }
 
+/// Or most desktops would leave it where it is.
+TEST(WindowTest, ComesToTheFrontInThePlayersName) {
+    const VirtualDisplay display;
+    const auto ask = [] {
+        SDL_Window* const window = platform::window_open({.title = "started again", .size = {320, 240}});
+        Display* const desktop = XOpenDisplay(nullptr);
+        XSelectInput(desktop, DefaultRootWindow(desktop), SubstructureNotifyMask);
+        XSync(desktop, False);
+        platform::window_to_front(window);
+        await("the desktop hears of the player", [desktop] {
+            XEvent event;
+            return XCheckTypedEvent(desktop, ClientMessage, &event) && event.xclient.data.l[0] == 2 &&
+                   event.xclient.message_type == XInternAtom(desktop, "_NET_ACTIVE_WINDOW", False);
+        });
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(ask(), testing::ExitedWithCode(0), "");
+}
+
 /// As while the player moves the window by its title bar.
 TEST(WindowTest, HoldsTheCursorAsSoonAsTheDesktopLetsGoOfTheMouse) {
     const VirtualDisplay display;
