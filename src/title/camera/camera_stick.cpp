@@ -3,6 +3,7 @@
 
 #include <algorithm>
 
+#include "title/camera/camera_distance.h"
 #include "title/camera/camera_goals.h"
 #include "title/camera/camera_push_out.h"
 #include "title/camera/camera_sight.h"
@@ -30,25 +31,29 @@ static f32 room_for(const Vec3& way) {
     return std::clamp((static_cast<f32>(distance(position, end)) - camera_swing_reach) / wanted, 0.0f, 1.0f);
 }
 
-/// Turns the camera around its anchor, unless a wall is in the way. While it looks down on a hero who pushes against
-/// the wall behind it, it turns only as far as it keeps a wall there: where there is room, it would let him walk on
-/// below it, and the view would turn round.
+/// Turns the camera around its anchor. A wall in the way holds it, until it has come near enough to the hero to pass:
+/// else it could turn no way in a corner. While it looks down on a hero who pushes against the wall behind it, it turns
+/// only as far as it keeps a wall there: where there is room, it would let him walk on below it, and the view would
+/// turn round.
 static void swing(bool hero_moves) {
     constexpr Number speed{0x1FAC34, 0.03};
     constexpr f32 least = 1e-3f;  // of less, rounding leaves a step to anywhere, and the chase leaves out its direction
     if (std::fabs(*swing_input) < least) {
         return;
     }
-    const bool is_blocked = *swing_input < 0 ? *negative_swing_is_blocked : *positive_swing_is_blocked;
     Mat4 turn = identity;
     mat4_set_euler_angles(turn, 0, static_cast<f32>(*swing_input * speed), 0);
-    if (is_blocked || (hero_moves && *camera_may_rise && !camera_goals_has_no_room(turn))) {
+    const Vec3 line = camera_position->xyz() - camera_anchor->xyz();
+    const Vec3 way = rotate(line, turn) - line;
+    const bool is_blocked = *swing_input < 0 ? *negative_swing_is_blocked : *positive_swing_is_blocked;
+    const f32 share = is_blocked ? 0 : room_for(way);
+    if (share == 0) {
+        camera_distance_blend_lower();
+    }
+    if (share == 0 || (hero_moves && *camera_may_rise && !camera_goals_has_no_room(turn))) {
         *swing_input = 0;  // or it would shake, at full speed between two frames at the wall
         return;
     }
-    const Vec3 line = camera_position->xyz() - camera_anchor->xyz();
-    const Vec3 way = rotate(line, turn) - line;
-    const f32 share = room_for(way);
     *swing_input *= share;
     camera_displacement->xyz() += way * share;
 }

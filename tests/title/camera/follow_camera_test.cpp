@@ -459,6 +459,27 @@ TEST_F(FollowCameraTest, StaysBesideAWallToWhichItIsTurned) {
     }
 }
 
+TEST_F(FollowCameraTest, CanBeTurnedOutOfACorner) {
+    add_block({-900, -1000, -9000}, {-530, 1000, 9000});
+    add_block({-9000, -1000, -900}, {9000, 1000, -530});
+    for (const f32 push : {-1.0f, 1.0f}) {
+        step({0, 0, 0});
+        start_camera();
+        for (int i = 0; i < 400; ++i) {
+            const f32 place = static_cast<f32>(std::min(i, 30));
+            step({place, 0, place});
+        }
+        ASSERT_TRUE(*negative_swing_is_blocked && *positive_swing_is_blocked) << "it is in no corner";
+        const Vec3 before = scene_frame_world(*view_camera).axis(2);
+        for (int i = 0; i < 100; ++i) {
+            stick(camera_swing_control) = push;
+            step({30, 0, 30});
+        }
+        EXPECT_LT(dot(scene_frame_world(*view_camera).axis(2), before), 0.95) << push;
+        stick(camera_swing_control) = 0;
+    }
+}
+
 TEST_F(FollowCameraTest, CanBeTurnedAboveAHeroWhoPushesAgainstAWall) {
     add_block({-3000, -200, -900}, {3000, 3000, -700});
     for (const f32 push : {-1.0f, 1.0f}) {
