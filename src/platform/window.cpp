@@ -278,14 +278,18 @@ void note_taken_keyboard(const XEvent& event) {
     }
 }
 
-/// Who locks the screen takes the keyboard, then the mouse, and gives up when the game holds that. Hotkeys take the
-/// keyboard, too, for as long as they are held: who makes the sound louder goes on looking round.
-bool screen_is_being_locked(SDL_Window* window) {
+/// Who locks the screen takes the keyboard, then the mouse, and gives up when the game holds that. So does Xfce at
+/// Alt+Tab, which would lead back to the game. Other hotkeys take the keyboard, too, for as long as they are held: who
+/// makes the sound louder goes on looking round.
+bool desktop_wants_mouse(SDL_Window* window) {
     constexpr std::chrono::milliseconds longest_hotkey{400};
     const auto [display, handle] = x11_window(window);
     char keys[32]{};
     if (!display || !keyboard_taken) {
         return false;
+    }
+    if (SDL_GetModState() & KMOD_ALT) {
+        return true;
     }
     XQueryKeymap(display, keys);
     if (std::ranges::any_of(keys, [](char held) { return held != 0; })) {
@@ -495,7 +499,7 @@ void window_to_front(SDL_Window* window) {
 }
 
 void window_hold_cursor(SDL_Window* window, bool hold) {
-    hold = hold && !screen_is_being_locked(window);
+    hold = hold && !desktop_wants_mouse(window);
     if (SDL_GetRelativeMouseMode() != static_cast<SDL_bool>(hold) && (!hold || mouse_is_free(window))) {
         SDL_SetRelativeMouseMode(static_cast<SDL_bool>(hold));
     }

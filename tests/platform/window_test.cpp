@@ -338,6 +338,27 @@ TEST(WindowTest, TellsTheDesktopFromAHandWhereItMovesTheCursorInAnotherMode) {
     EXPECT_EXIT(change(), testing::ExitedWithCode(0), "");
 }
 
+TEST(WindowTest, LetsTheDesktopHaveTheMouseAtAltTab) {
+    const VirtualDisplay display;
+    const auto leave = [] {
+        SDL_Window* const window = platform::window_open({.title = "left", .size = {320, 240}});
+        Display* const desktop = XOpenDisplay(nullptr);
+        const auto play = [window] {
+            platform::window_take_events(std::chrono::milliseconds(0), [](const SDL_Event&) {});
+            platform::window_hold_cursor(window, true);
+        };
+        SDL_SetWindowInputFocus(window);
+        await("the cursor is held", [&] { return play(), SDL_GetRelativeMouseMode(); });
+        move_finger(desktop, KeyPress, XKeysymToKeycode(desktop, XK_Alt_L));
+        await("Alt is down", [&] { return play(), SDL_GetModState() & KMOD_ALT; });
+        XGrabKeyboard(desktop, DefaultRootWindow(desktop), False, GrabModeAsync, GrabModeAsync, CurrentTime);
+        XSync(desktop, False);
+        await("the mouse is free", [&] { return play(), !SDL_GetRelativeMouseMode(); });
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(leave(), testing::ExitedWithCode(0), "");
+}
+
 TEST(WindowTest, SeesTheFirstClickAfterAButtonWasReleasedElsewhere) {
     const VirtualDisplay display;
     const auto click = [] {
