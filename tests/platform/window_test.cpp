@@ -229,25 +229,38 @@ TEST(WindowTest, ComesToTheFrontInThePlayersName) {
     EXPECT_EXIT(ask(), testing::ExitedWithCode(0), "");
 }
 
+/// A window in which the player looks round by mouse, and a desktop that wants something else.
+struct LookingWindow {
+    SDL_Window* const window;
+    Display* const desktop = XOpenDisplay(nullptr);
+
+    explicit LookingWindow(const char* title) : window(platform::window_open({.title = title, .size = {320, 240}})) {}
+
+    /// Whether it holds the cursor after another moment of play.
+    bool play() const {
+        platform::window_take_events(std::chrono::milliseconds(0), [](const SDL_Event&) {});
+        platform::window_hold_cursor(window, true);
+        return SDL_GetRelativeMouseMode();
+    }
+    void begin_to_play() const {
+        SDL_SetWindowInputFocus(window);
+        await("the cursor is held", [&] { return play(); });
+    }
+};
+
 /// As while the player moves the window by its title bar.
 TEST(WindowTest, HoldsTheCursorAsSoonAsTheDesktopLetsGoOfTheMouse) {
     const VirtualDisplay display;
     const auto hold = [] {
-        SDL_Window* const window = platform::window_open({.title = "moved", .size = {320, 240}});
-        Display* const desktop = XOpenDisplay(nullptr);
-        XGrabPointer(desktop, DefaultRootWindow(desktop), True, 0, GrabModeAsync, GrabModeAsync, None, None,
+        const LookingWindow game("moved");
+        XGrabPointer(game.desktop, DefaultRootWindow(game.desktop), True, 0, GrabModeAsync, GrabModeAsync, None, None,
                      CurrentTime);
-        platform::window_hold_cursor(window, true);
-        if (SDL_GetRelativeMouseMode()) {
+        if (game.play()) {
             std::_Exit(1);
         }
-        XUngrabPointer(desktop, CurrentTime);
-        XSync(desktop, False);
-        await("the cursor is held", [window] {
-            platform::window_take_events(std::chrono::milliseconds(0), [](const SDL_Event&) {});
-            platform::window_hold_cursor(window, true);
-            return SDL_GetRelativeMouseMode();
-        });
+        XUngrabPointer(game.desktop, CurrentTime);
+        XSync(game.desktop, False);
+        await("the cursor is held", [&] { return game.play(); });
         std::_Exit(0);
     };
     EXPECT_EXIT(hold(), testing::ExitedWithCode(0), "");
@@ -270,17 +283,12 @@ void move_finger(Display* dpy, int movement, int key = Button1) {  // the macro 
 TEST(WindowTest, LetsTheDesktopLockTheScreen) {
     const VirtualDisplay display;
     const auto lock = [] {
-        SDL_Window* const window = platform::window_open({.title = "locked", .size = {320, 240}});
-        Display* const desktop = XOpenDisplay(nullptr);
-        const auto play = [window] {
-            platform::window_take_events(std::chrono::milliseconds(0), [](const SDL_Event&) {});
-            platform::window_hold_cursor(window, true);
-        };
-        SDL_SetWindowInputFocus(window);
-        await("the cursor is held", [&] { return play(), SDL_GetRelativeMouseMode(); });
+        const LookingWindow game("locked");
+        game.begin_to_play();
+        Display* const desktop = game.desktop;
         const Window root = DefaultRootWindow(desktop);
         const auto mouse_is_free = [&] {
-            play();
+            game.play();
             return XGrabPointer(desktop, root, False, 0, GrabModeAsync, GrabModeAsync, None, None, CurrentTime) ==
                    GrabSuccess;
         };
@@ -298,7 +306,7 @@ TEST(WindowTest, LetsTheDesktopLockTheScreen) {
         XUngrabKeyboard(desktop, CurrentTime);
         XUngrabPointer(desktop, CurrentTime);
         XSync(desktop, False);
-        await("the cursor is held again", [&] { return play(), SDL_GetRelativeMouseMode(); });
+        await("the cursor is held again", [&] { return game.play(); });
         std::_Exit(0);
     };
     EXPECT_EXIT(lock(), testing::ExitedWithCode(0), "");
@@ -341,19 +349,14 @@ TEST(WindowTest, TellsTheDesktopFromAHandWhereItMovesTheCursorInAnotherMode) {
 TEST(WindowTest, LetsTheDesktopHaveTheMouseAtAltTab) {
     const VirtualDisplay display;
     const auto leave = [] {
-        SDL_Window* const window = platform::window_open({.title = "left", .size = {320, 240}});
-        Display* const desktop = XOpenDisplay(nullptr);
-        const auto play = [window] {
-            platform::window_take_events(std::chrono::milliseconds(0), [](const SDL_Event&) {});
-            platform::window_hold_cursor(window, true);
-        };
-        SDL_SetWindowInputFocus(window);
-        await("the cursor is held", [&] { return play(), SDL_GetRelativeMouseMode(); });
+        const LookingWindow game("left");
+        game.begin_to_play();
+        Display* const desktop = game.desktop;
         move_finger(desktop, KeyPress, XKeysymToKeycode(desktop, XK_Alt_L));
-        await("Alt is down", [&] { return play(), SDL_GetModState() & KMOD_ALT; });
+        await("Alt is down", [&] { return game.play(), SDL_GetModState() & KMOD_ALT; });
         XGrabKeyboard(desktop, DefaultRootWindow(desktop), False, GrabModeAsync, GrabModeAsync, CurrentTime);
         XSync(desktop, False);
-        await("the mouse is free", [&] { return play(), !SDL_GetRelativeMouseMode(); });
+        await("the mouse is free", [&] { return !game.play(); });
         std::_Exit(0);
     };
     EXPECT_EXIT(leave(), testing::ExitedWithCode(0), "");
