@@ -75,8 +75,9 @@ class Renderer final : public Backend {
     u32 width_ = 0, height_ = 0;  // of the title's back buffer
     std::mutex studio_lock_;      // for who takes late copies while there may be a new studio
     std::unique_ptr<Studio> studio_;
-    std::optional<Clock::time_point> last_loss_;  // of a device
-    u32 draws_ = 0;                               // in this frame
+    Clock::time_point last_loss_;  // of a device
+    u32 losses_ = 0;               // in quick succession
+    u32 draws_ = 0;                // in this frame
     graphics::Fence last_picture_ = 0;
     GammaRamp gamma_{};
     bool has_gamma_ = false;
@@ -176,12 +177,13 @@ void Renderer::end_scene(const Surface& surface, const Rect& part) {
 /// Some cards forget everything while the computer sleeps, and some drivers start theirs anew after a fault. Then only
 /// a new device helps. What is on the pictures comes from the title again, frame by frame.
 void Renderer::open_next_studio() {
-    constexpr std::chrono::seconds shortest_work{30};  // of a card that is not broken
+    // The clock rests with the computer, and who opens a laptop may close it again at once.
+    constexpr std::chrono::seconds shortest_work{30};
+    constexpr u32 most_losses = 3;  // of a card that is not broken
     const Clock::time_point now = Clock::now();
-    const bool works = !last_loss_ || now - *last_loss_ > shortest_work;
-    last_loss_ = now;
+    losses_ = now - std::exchange(last_loss_, now) > shortest_work ? 1 : losses_ + 1;
     const std::scoped_lock guard(studio_lock_);
-    if (!works) {
+    if (losses_ > most_losses) {
         tell_player("The graphics card or its driver has stopped working, and the game with it.");
         kernel::end_program(1);
     }

@@ -63,14 +63,17 @@ TEST_F(Renderer, DrawsOnWhenTheCardHasForgottenEverything) {
         draw_rectangle(0, 0, 0.5f, 1);
     };
     draw();
-    const auto lose = [](VkQueue, u32, const VkSubmitInfo2*, VkFence) { return VK_ERROR_DEVICE_LOST; };
-    const PFN_vkQueueSubmit2 driver_submit = std::exchange(graphics::vkQueueSubmit2, lose);
-    renderer().flush();
-    graphics::vkQueueSubmit2 = driver_submit;
-    renderer().present(screen);
-    draw();
-    EXPECT_EQ(pixel(3, 3), 0xFFFF'0000u);
-    EXPECT_EQ(pixel(12, 3), 0u);
+    for (const char* const sleep : {"first", "soon after"}) {
+        SCOPED_TRACE(sleep);
+        const auto lose = [](VkQueue, u32, const VkSubmitInfo2*, VkFence) { return VK_ERROR_DEVICE_LOST; };
+        const PFN_vkQueueSubmit2 driver_submit = std::exchange(graphics::vkQueueSubmit2, lose);
+        renderer().flush();
+        graphics::vkQueueSubmit2 = driver_submit;
+        renderer().present(screen);
+        draw();
+        EXPECT_EQ(pixel(3, 3), 0xFFFF'0000u);
+        EXPECT_EQ(pixel(12, 3), 0u);
+    }
 }
 
 TEST_F(Renderer, GivesLateCopiesToATitleThatMustNotWait) {
