@@ -245,6 +245,12 @@ TEST_F(PatrolTest, AGuardRestsBetweenTwoChases) {
     }
     EXPECT_NEAR(*game_clock, 5, 0.1);
     EXPECT_EQ(guard.action.state, ActionState::guard_noticing);
+
+    guard.action.state = ActionState::guard_chasing;
+    place_hero(scene_frame_world(creature->frame).translation() + Vec3{0, 300, 100});
+    guarding_character_update(creature);
+    EXPECT_EQ(guard.action.state, ActionState::guard_return_start) << "it has no way up to where he stands";
+    EXPECT_GT(guard.chase_time, *game_clock + 10);
 }
 
 TEST_F(PatrolTest, SeizesTheHeroAtAnyDistanceThatTheirBodiesAllow) {

@@ -196,20 +196,23 @@ bool start_chase(Guard& guard) {
     return true;
 }
 
-/// Lets it go its rounds. Until the next chase is due it has no eyes for the hero: it would start at him again and
-/// again, and turn back each time.
-void go_rounds(Ptr<ActorRecord> character, Guard& guard) {
+/// Lets it go its rounds, and tells whether it loses the hero whom it chases. Until the next chase is due it has no
+/// eyes for him: it would start at him again and again, and turn back each time.
+bool go_rounds(Ptr<ActorRecord> character, Guard& guard) {
+    const ActionState& state = guard.action.state;
+    const bool chases = state == ActionState::guard_chase_start || state == ActionState::guard_chasing;
     const bool rests = *game_clock < guard.chase_time && !is_after_hero(guard);
     const GuestLocal<AwarenessSettings> unaware;
     const Ptr<AwarenessSettings> own = guard.action.awareness;
     guard.action.awareness = rests ? unaware.ptr() : own;
     character_action_update(character, guard.action);
     guard.action.awareness = own;
+    return chases && state == ActionState::guard_return_start;
 }
 
 void act(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
     constexpr Number rest{0x1FB4D4, 15};  // seconds without a chase
-    go_rounds(character, guard);
+    const bool has_lost_hero = go_rounds(character, guard);
     mark_threat(character);
 
     ActionState& state = guard.action.state;
@@ -222,7 +225,7 @@ void act(Ptr<ActorRecord> character, Guard& guard, const Step& step) {
         guard.glide_start = scene_frame_world(character->frame);
         return;
     }
-    if (!start_chase(guard)) {
+    if (has_lost_hero || !start_chase(guard)) {
         if (state == ActionState::guard_chasing && *game_clock > guard.chase_end) {
             state = ActionState::guard_return_start;
         }
