@@ -76,6 +76,31 @@ static bool move_freely(const Vec3& place) {
     return true;
 }
 
+/// Has the camera go there, and tells the next place on its way.
+static Vec3 place_towards_front() {
+    constexpr Text near_goal_room_name{0x1FAC58, "rb"};
+    constexpr Number hanging_rise{0x1FAC3C, 1.5};
+    constexpr f32 riding_weight = 0.08f, hanging_weight = 0.03f, near_distance = 200, far_distance = 300;
+    *camera_goal_is_set = true;
+    const bool is_near = camera_is_in_room(near_goal_room_name) || *current_level == Level::bounce_lesson;
+    const bool hangs = follow_camera_hero_state() == HeroState::hanging;
+    const ActorRecord& target = **camera_target;
+    const Mat4& world = scene_frame_world(target.frame);
+    Vec3 goal = world.translation() + world.axis(2) * (is_near ? near_distance : far_distance);
+    goal.y += target.volume.half_extents.y * (is_near ? 1.0f : 2.0f);
+    if (hangs) {
+        camera_displacement->y = static_cast<f32>(camera_displacement->y + hanging_rise);
+    }
+    return interpolate(camera_position->xyz(), goal, hangs ? hanging_weight : riding_weight);
+}
+
+GUEST_FUNCTION(sub_00015AE0, camera_goals_pull_in_front);
+void camera_goals_pull_in_front() {
+    if (shows_front() && move_freely(place_towards_front())) {
+        *chase_is_plain = false;
+    }
+}
+
 /// Leaves out what of a level way leads too near to a wall: thrown back from there, the camera would shake when the
 /// player turns it.
 static Vec3 before_wall(const Vec3& place) {
@@ -88,27 +113,12 @@ static Vec3 before_wall(const Vec3& place) {
     return {position.x + ahead.x * room, place.y, position.z + ahead.z * room};
 }
 
-GUEST_FUNCTION(sub_00015AE0, camera_goals_pull_in_front);
-void camera_goals_pull_in_front() {
-    constexpr Text near_goal_room_name{0x1FAC58, "rb"};
-    constexpr Number hanging_rise{0x1FAC3C, 1.5};
-    constexpr f32 riding_weight = 0.08f, hanging_weight = 0.03f, near_distance = 200, far_distance = 300;
+void camera_goals_show_front() {
     if (!shows_front()) {
         return;
     }
-    *camera_goal_is_set = true;
-    const bool is_near = camera_is_in_room(near_goal_room_name) || *current_level == Level::bounce_lesson;
-    const bool hangs = follow_camera_hero_state() == HeroState::hanging;
-    const ActorRecord& target = **camera_target;
-    const Mat4& world = scene_frame_world(target.frame);
-    Vec3 goal = world.translation() + world.axis(2) * (is_near ? near_distance : far_distance);
-    goal.y += target.volume.half_extents.y * (is_near ? 1.0f : 2.0f);
-    if (hangs) {
-        camera_displacement->y = static_cast<f32>(camera_displacement->y + hanging_rise);
-    }
-
     const Vec3& position = camera_position->xyz();
-    const Vec3 next = before_wall(interpolate(position, goal, hangs ? hanging_weight : riding_weight));
+    const Vec3 next = before_wall(place_towards_front());
     // Held by a wall it still goes up with him. Standing still, it would lose him.
     if (move_freely(next) || move_freely({position.x, next.y, position.z})) {
         *chase_is_plain = false;

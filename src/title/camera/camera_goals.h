@@ -14,6 +14,9 @@ void camera_goals_pull_beside();
 /// Pulls the camera to a place in front of the hero while he hangs at a ledge or travels on a vertical course.
 void camera_goals_pull_in_front();
 
+/// The same, but beside a wall it goes on along it, and up with him.
+void camera_goals_show_front();
+
 /// Pulls the camera behind the hero in a phase of his flight.
 void camera_goals_pull_behind();
 

@@ -132,7 +132,7 @@ static void pull_to_goals() {
     follow_camera_pull_to_scripted_point();
     if (!*scripted_point_in_use) {
         camera_goals_pull_beside();
-        camera_goals_pull_in_front();
+        camera_goals_show_front();
         camera_goals_pull_behind();
     }
     if (*camera_goal_is_active) {
@@ -194,7 +194,7 @@ void follow_camera_update() {
     follow_camera_get_anchor(*camera_anchor);  // always: a path that keeps the old one would never let the camera go
     look_for_scripted_point();
 
-    camera_stick_update();  // also while the hero stands, or the player could not turn the view then
+    camera_stick_turn_view();  // also while the hero stands, or the player could not turn the view then
     camera_distance_blend_raise();
     camera_goals_update(camera_position->xyz());
     if (*camera_freeze == 0) {  // otherwise trail and goals would move a frozen camera
