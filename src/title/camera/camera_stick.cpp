@@ -88,16 +88,15 @@ void camera_stick_update() {
     *camera_was_pushed = false;
 }
 
-/// Share of a way that ends where a wall begins to block the swing. Beyond, the camera would come back from there again
+/// How far the camera can go a way before a wall begins to block the swing. Beyond, it would come back from there again
 /// and again.
-static f32 room_for(const Vec3& way) {
-    const f32 wanted = length(way);
+static f32 room_for(const Vec3& way, f32 farthest) {
     const Vec3& position = camera_position->xyz();
-    Vec3 end = position + normalised(way) * (wanted + camera_swing_reach);
-    if (wanted == 0 || !camera_sight_shorten(position, end)) {
-        return 1;
+    Vec3 end = position + normalised(way) * (farthest + camera_swing_reach);
+    if (!camera_sight_shorten(position, end)) {
+        return farthest;
     }
-    return std::clamp((static_cast<f32>(distance(position, end)) - camera_swing_reach) / wanted, 0.0f, 1.0f);
+    return std::clamp(static_cast<f32>(distance(position, end)) - camera_swing_reach, 0.0f, farthest);
 }
 
 /// Ends a swing at a wall, until the camera has come near enough to the hero to pass: else it could turn no way in a
@@ -105,18 +104,20 @@ static f32 room_for(const Vec3& way) {
 /// there: where there is room, it would let him walk on below it, and the view would turn round.
 static void hold_swing_at_walls(Vec3& way) {
     constexpr f32 least = 1e-3f;  // of less, rounding leaves a step to anywhere, and the chase leaves out its direction
+    constexpr f32 ahead = 20;     // coming nearer only where a wall holds it, the camera would rock
     if (std::fabs(*swing_input) < least) {
         way = {};
         return;
     }
-    const f32 share = swing_is_blocked() ? 0 : room_for(way);
-    if (share == 0) {
+    const f32 wanted = length(way), farthest = wanted + ahead;
+    const f32 room = swing_is_blocked() ? 0 : room_for(way, farthest);
+    if (room < farthest) {
         camera_distance_blend_lower();
     }
     const bool would_pass_him = hero_moves() && *camera_may_rise && !camera_goals_has_no_room(swing_turn());
-    const f32 left = would_pass_him ? 0 : share;
-    *swing_input *= left;  // or it would shake, at full speed between two frames at the wall
-    way = way * left;
+    const f32 share = room == 0 || would_pass_him ? 0 : std::min(room / wanted, 1.0f);
+    *swing_input *= share;  // or it would shake, at full speed between two frames at the wall
+    way = way * share;
 }
 
 void camera_stick_turn_view() {

@@ -462,7 +462,7 @@ TEST_F(FollowCameraTest, StaysBesideAWallToWhichItIsTurned) {
 TEST_F(FollowCameraTest, CanBeTurnedOutOfACorner) {
     add_block({-900, -1000, -9000}, {-530, 1000, 9000});
     add_block({-9000, -1000, -900}, {9000, 1000, -530});
-    for (const f32 push : {-1.0f, 1.0f}) {
+    for (const auto& [push, pace] : {std::pair{-1.0f, 0}, {1.0f, 0}, {-1.0f, 2}}) {
         step({0, 0, 0});
         start_camera();
         for (int i = 0; i < 400; ++i) {
@@ -473,9 +473,9 @@ TEST_F(FollowCameraTest, CanBeTurnedOutOfACorner) {
         const Vec3 before = scene_frame_world(*view_camera).axis(2);
         for (int i = 0; i < 100; ++i) {
             stick(camera_swing_control) = push;
-            step({30, 0, 30});
+            step({static_cast<f32>(30 - pace * i), 0, 30});
         }
-        EXPECT_LT(dot(scene_frame_world(*view_camera).axis(2), before), 0.95) << push;
+        EXPECT_LT(dot(scene_frame_world(*view_camera).axis(2), before), 0.95) << push << " while he walks " << pace;
         stick(camera_swing_control) = 0;
     }
 }
