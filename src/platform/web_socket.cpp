@@ -45,6 +45,11 @@ WebSocketFault make_fault(WebSocketFault::Kind kind, const Error& error, u32 sta
     return {kind, "WebSocket upgrade failed (status " + std::to_string(status) + ", error " + describe(error) + ")"};
 }
 
+/// Addresses of IPv6 are written in brackets, so that a port can follow.
+std::string without_brackets(const std::string& host) {
+    return host.starts_with('[') && host.ends_with(']') ? host.substr(1, host.size() - 2) : host;
+}
+
 }  // namespace
 
 struct WebSocket::Link {
@@ -108,7 +113,7 @@ WebSocketFault WebSocket::Link::open(Stream& socket, const asio::ip::tcp::endpoi
     }
     if constexpr (std::is_same_v<Stream, SecureStream>) {
         line.expires_after(longest_greeting);
-        if (const Error error = secure(socket, address.host)) {
+        if (const Error error = secure(socket, without_brackets(address.host))) {
             const bool is_untrusted =
                 ERR_GET_REASON(static_cast<unsigned long>(error.value())) == SSL_R_CERTIFICATE_VERIFY_FAILED;
             return make_fault(is_untrusted ? WebSocketFault::untrusted : WebSocketFault::insecure, error);
@@ -174,8 +179,8 @@ WebSocket::~WebSocket() = default;
 WebSocketFault WebSocket::connect(const WebSocketAddress& address) {
     Error error;
     link_->security.set_default_verify_paths(error);  // without them no certificate is trusted
-    const auto places =
-        asio::ip::tcp::resolver(link_->context).resolve(address.host, std::to_string(address.port), error);
+    const auto places = asio::ip::tcp::resolver(link_->context)
+                            .resolve(without_brackets(address.host), std::to_string(address.port), error);
     WebSocketFault worst = make_fault(WebSocketFault::unreachable, error);
     for (const auto& place : places) {
         const WebSocketFault fault = link_->open(place, address);

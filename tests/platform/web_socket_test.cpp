@@ -51,5 +51,11 @@ TEST(WebSocketTest, WaitsNoLongerThanItIsTold) {
     EXPECT_FALSE(socket.receive(message, std::chrono::milliseconds(50)));
 }
 
+TEST(WebSocketTest, KnowsAddressesInBrackets) {
+    constexpr u16 unused_port = 1;
+    const auto connect = [](const char* host) { return WebSocket().connect({false, host, unused_port}).text; };
+    EXPECT_EQ(connect("[::1]"), connect("::1")) << "nobody answers there, but the place is known";
+}
+
 }  // namespace
 }  // namespace platform
