@@ -26,4 +26,10 @@ void sdl_stop(u32 part) {
     SDL_QuitSubSystem(part);
 }
 
+bool is_built_upon_sdl3() {
+    SDL_version version;
+    SDL_GetVersion(&version);
+    return SDL_VERSIONNUM(version.major, version.minor, version.patch) >= SDL_VERSIONNUM(2, 32, 50);
+}
+
 }  // namespace platform

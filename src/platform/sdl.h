@@ -14,4 +14,7 @@ void sdl_set_hint(const char* name, bool value);
 /// Takes back one start.
 void sdl_stop(u32 part);
 
+/// Whether SDL 3 does the work, as behind the newest versions of SDL 2.
+bool is_built_upon_sdl3();
+
 }  // namespace platform

@@ -4,6 +4,7 @@
 
 #include <utility>
 
+#include "platform/sdl.h"
 #include "platform/window_parts.h"
 
 namespace platform {
@@ -38,7 +39,16 @@ void cover_display(SDL_Window* window) {
     SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
-bool was_maximised = false;  // the window, before it covered the display
+/// How far the window's own corner is from that of its frame.
+SDL_Point corner_in_frame(SDL_Window* window) {
+    SDL_Point corner{};
+    SDL_GetWindowBordersSize(window, &corner.y, &corner.x, nullptr, nullptr);
+    return corner;
+}
+
+// The window, before it covered the display
+bool was_maximised = false;
+SDL_Point frame_place{};
 
 /// A maximised window gets its usual place back first: GNOME would move that into the corner of a smaller mode. Some
 /// desktops forget in full screen that it was maximised, and SDL does while it is minimised.
@@ -47,7 +57,19 @@ void leave_frame(SDL_Window* window) {
     if (was_maximised) {
         SDL_RestoreWindow(window);
     }
+    const SDL_Point corner = corner_in_frame(window);
+    SDL_GetWindowPosition(window, &frame_place.x, &frame_place.y);
+    frame_place = {frame_place.x - corner.x, frame_place.y - corner.y};
     cover_display(window);
+}
+
+/// The last versions of SDL 2 give a window its place back as if it got no frame: it would sink by its title bar each
+/// time.
+void keep_place(SDL_Window* window) {
+    if (!is_built_upon_sdl3()) {
+        const SDL_Point corner = corner_in_frame(window);
+        SDL_SetWindowPosition(window, frame_place.x + corner.x, frame_place.y + corner.y);
+    }
 }
 
 /// Gives the display its own mode back. Desktops tell a moment later how much room windows have there, and one that got
@@ -122,6 +144,7 @@ void window_leave_fullscreen(SDL_Window* window) {
     left_window = nullptr;
     if (!has_frame(window)) {
         leave_mode(window);
+        keep_place(window);
     }
     SDL_SetWindowFullscreen(window, 0);
     if (std::exchange(was_maximised, false)) {

@@ -7,6 +7,7 @@
 #include "gpu/plain_frame.h"
 #include "gpu/renderer.h"
 #include "kernel/kernel.h"
+#include "platform/sdl.h"
 #include "platform/window.h"
 #include "runtime/crash.h"
 #include "support/guest_test.h"
@@ -181,7 +182,7 @@ TEST_F(GameWindow, CoversTheDisplayBeforeAndAfterEachChangeOfItsMode) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const char* const order = "cover 800 cover 1280 cover frame";
     EXPECT_EXIT(change(platform::window_leave_fullscreen), testing::ExitedWithCode(0), order);
-    if (is_built_upon_sdl3()) {
+    if (platform::is_built_upon_sdl3()) {
         return;  // it would see that the window has not lost the focus
     }
     const auto turn_to_another_window = [](SDL_Window* window) {

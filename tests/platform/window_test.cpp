@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <thread>
 
+#include "platform/sdl.h"
 #include "support/virtual_display.h"
 
 // After the others: its headers define names such as None.
@@ -51,17 +52,21 @@ TEST(WindowTest, LeavesNoKeyToInputMethods) {
 }
 
 /// The window manager tells of the frame in a property of the window, and does not have to move it.
+void give_frame(SDL_Window* window, long title_bar) {
+    SDL_SysWMinfo info;
+    SDL_VERSION(&info.version);
+    SDL_GetWindowWMInfo(window, &info);
+    const auto [desktop, handle] = std::pair(info.info.x11.display, info.info.x11.window);
+    const long frame[]{0, 0, title_bar, 0};  // left, right, top, bottom
+    XChangeProperty(desktop, handle, XInternAtom(desktop, "_NET_FRAME_EXTENTS", False), XA_CARDINAL, 32,
+                    PropModeReplace, reinterpret_cast<const unsigned char*>(frame), 4);
+}
+
 TEST(WindowTest, LeavesRoomForItsFrame) {
     const VirtualDisplay display;
     const auto get_frame = [] {
         SDL_Window* const window = platform::window_open({.title = "large", .size = {1920, 1440}});
-        SDL_SysWMinfo info;
-        SDL_VERSION(&info.version);
-        SDL_GetWindowWMInfo(window, &info);
-        const auto [desktop, handle] = std::pair(info.info.x11.display, info.info.x11.window);
-        constexpr long frame[]{0, 0, 48, 0};  // left, right, top, bottom
-        XChangeProperty(desktop, handle, XInternAtom(desktop, "_NET_FRAME_EXTENTS", False), XA_CARDINAL, 32,
-                        PropModeReplace, reinterpret_cast<const unsigned char*>(frame), 4);
+        give_frame(window, 48);
         await("the window is smaller", [window] {
             SDL_Event event = event_of(SDL_WINDOWEVENT);
             event.window.windowID = SDL_GetWindowID(window);
@@ -114,7 +119,7 @@ TEST(WindowTest, AsksForItsSizeWhenAFullScreenChangesItsMode) {
 
 TEST(WindowTest, CoversTheScreenAlsoWithoutAWindowManager) {
     const VirtualDisplay display;
-    if (!std::getenv("VIRTUAL_DISPLAY") || is_built_upon_sdl3()) {
+    if (!std::getenv("VIRTUAL_DISPLAY") || platform::is_built_upon_sdl3()) {
         GTEST_SKIP() << "a desktop has one, and SDL3 covers no screen without it";
     }
     const auto cover = [] {
@@ -128,6 +133,43 @@ TEST(WindowTest, CoversTheScreenAlsoWithoutAWindowManager) {
         std::_Exit(real.x == 0 && real.y == 0 && real.width == 640 && real.height == 480 ? 0 : 1);
     };
     EXPECT_EXIT(cover(), testing::ExitedWithCode(0), "");
+}
+
+/// The last versions of SDL 2 ask for its place, the others leave that to the desktop.
+TEST(WindowTest, DoesNotSinkByItsTitleBarAfterAFullScreen) {
+    const VirtualDisplay display;
+    if (!std::getenv("VIRTUAL_DISPLAY")) {
+        GTEST_SKIP() << "a display has one window manager";
+    }
+    const auto cover_and_leave = [] {
+        SDL_Window* const window = platform::window_open({.title = "framed", .size = {320, 240}});
+        const auto change_frame = [window](int title_bar) {
+            give_frame(window, title_bar);
+            await("the window knows its frame", [&] {
+                platform::window_take_events(std::chrono::milliseconds(0), [](const SDL_Event&) {});
+                int top = 0;
+                SDL_GetWindowBordersSize(window, &top, nullptr, nullptr, nullptr);
+                return top == title_bar;
+            });
+        };
+        change_frame(48);
+        int x = 0, y = 0;
+        SDL_GetWindowPosition(window, &x, &y);
+        platform::window_set_fullscreen(window);
+        change_frame(0);
+        Display* const manager = XOpenDisplay(nullptr);
+        XSelectInput(manager, DefaultRootWindow(manager), SubstructureRedirectMask);
+        XSync(manager, False);
+        platform::window_leave_fullscreen(window);
+        XSync(manager, False);
+        for (XEvent event; XCheckTypedEvent(manager, ConfigureRequest, &event);) {
+            if (event.xconfigurerequest.value_mask & CWY && event.xconfigurerequest.y != y - 48) {
+                std::_Exit(1);
+            }
+        }
+        std::_Exit(0);
+    };
+    EXPECT_EXIT(cover_and_leave(), testing::ExitedWithCode(0), "");
 }
 
 /// Some desktops forget that in full screen.

@@ -21,14 +21,6 @@ inline SDL_Event event_of(u32 type) {
     return event;
 }
 
-/// Where SDL2 is built upon SDL3, that one waits for the desktop, and asks it more often.
-inline bool is_built_upon_sdl3() {
-    constexpr u8 first_patch = 50;
-    SDL_version version;
-    SDL_GetVersion(&version);
-    return version.patch >= first_patch;
-}
-
 /// Ends the process when this never comes true.
 template <class Condition>
 void await(const char* what, Condition condition) {

@@ -157,12 +157,9 @@ void AudioOutput::close_device() {
     }
 }
 
-/// SDL 3, which stands behind the newest versions of SDL 2, plays on into nothing when a PulseAudio server ends.
+/// SDL 3 plays on into nothing when a PulseAudio server ends.
 static bool hides_a_lost_server() {
-    SDL_version version;
-    SDL_GetVersion(&version);
-    return SDL_VERSIONNUM(version.major, version.minor, version.patch) >= SDL_VERSIONNUM(2, 32, 50) &&
-           std::string_view(SDL_GetCurrentAudioDriver()) == "pulseaudio";
+    return is_built_upon_sdl3() && std::string_view(SDL_GetCurrentAudioDriver()) == "pulseaudio";
 }
 
 /// SDL goes on asking for sound when a device is gone, and says so only in the device's status. A hidden loss shows in
