@@ -87,8 +87,8 @@ bool keyboard_mouse_is_on();
 /// Tells whether the first host pad is there.
 void note_first_pad(bool is_present);
 
-/// Whether keyboard and mouse step in for a first pad that is not there. When it was pulled out while the player used
-/// it, they wait for a key: until then the game pauses and asks for a pad. They also make way for another pad.
+/// Whether keyboard and mouse step in for the leading pad when that is not there. When it was pulled out while the
+/// player used it, they wait for a key: until then the game pauses and asks for a pad. They also make way for another.
 bool keyboard_steps_in();
 
 }  // namespace app

@@ -47,12 +47,12 @@ OpenPad* find_pad(u32 handle) {
                                                                                                  : nullptr;
 }
 
-/// Whether somebody plays on a port. The keyboard steps in for a missing first pad.
+/// Whether somebody plays on a port. The keyboard steps in for a missing pad that leads.
 bool is_played(u32 port, bool has_pad) {
     if (port == 0) {
         app::note_first_pad(has_pad);
     }
-    return has_pad || (port == 0 && app::keyboard_steps_in());
+    return has_pad || (port == leading_port() && app::keyboard_steps_in());
 }
 
 /// Notes which ports have a pad. To be called with the lock.

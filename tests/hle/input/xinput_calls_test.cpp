@@ -268,6 +268,18 @@ TEST_F(XInputTest, APadThatIsPulledOutIsMissedUntilAKeyIsPressed) {
     EXPECT_EQ(get_state(handle, nullptr), 0u);
 }
 
+TEST_F(XInputTest, WhoPlaysByKeysMissesNoPadThatFallsAsleep) {
+    const VirtualPad other;
+    auto leading = std::make_unique<VirtualPad>();
+    *title::active_port = 1;
+    const u32 handle = open_pad(gamepad, 1, 0, 0);
+    leading->set(SDL_CONTROLLER_BUTTON_A, true);
+    EXPECT_EQ(get_state(handle, nullptr), 0u);
+    press(platform::key::Space);
+    leading.reset();
+    EXPECT_EQ(get_state(handle, nullptr), 0u);
+}
+
 TEST_F(XInputTest, TheKeyboardMakesWayForAPadInAnotherPort) {
     auto first = std::make_unique<VirtualPad>();
     VirtualPad second;
