@@ -20,10 +20,17 @@ using namespace std::chrono_literals;
 std::atomic<bool> is_sneaking = false;
 bool mouse_leads = false;
 PadStick eyes{};  // of the hero, as the mouse has led them
+bool stick_leads_eyes = false;
 
 /// There is nobody who could sneak: a slow stick would lead to no other row, and the sneak button does what it says.
 bool is_in_game_menu() {
     return game_menu_back != PadNone;
+}
+
+/// A worn stick that nobody holds stays a bit beside its middle. The game does not see that either.
+bool is_pushed(const PadStick& stick) {
+    constexpr f32 most_at_rest = 0.19f * 32767;
+    return std::hypot(stick.x, stick.y) > most_at_rest;
 }
 
 bool push_began_in_play = false;  // of the stick that leads; it lasts until that is let go
@@ -263,17 +270,12 @@ bool sneak_is_on() {
     return is_sneaking;
 }
 
-bool is_pushed(const PadStick& stick) {
-    constexpr f32 most_at_rest = 0.19f * 32767;
-    return std::hypot(stick.x, stick.y) > most_at_rest;
-}
-
 bool mouse_leads_right_stick() {
     return mouse_leads;
 }
 
 PadStick eyes_led_by_mouse() {
-    return eyes;
+    return stick_leads_eyes ? PadStick{} : eyes;
 }
 
 void map_pad(bool leads, PadState& pad) {
@@ -299,6 +301,7 @@ void map_pad(bool leads, PadState& pad) {
         press_keys(settings, inputs);
         move_by_keys(settings, pad.left);
         lead_eyes(settings);
+        stick_leads_eyes = is_pushed(pad.left);
         look_by_mouse_and_keys(settings, pad.right);
     } else if (leads) {
         mouse.rest();

@@ -15,9 +15,6 @@ bool sneak_is_on();
 /// obeys no other.
 void map_pad(bool leads, PadState& pad);
 
-/// A worn stick that nobody holds stays a bit beside its middle. The game does not see that either.
-bool is_pushed(const PadStick& stick);
-
 /// Whether the left stick of that pad is for the hero's steps. Only these have a pace.
 inline std::atomic<bool> hero_walks = true;
 
@@ -27,7 +24,8 @@ bool mouse_leads_right_stick();
 /// Whether the player looks through the hero's eyes.
 inline std::atomic<bool> hero_looks_round = false;
 
-/// How far to the right and up the mouse has led them, as a stick; centred while he does not look.
+/// How far to the right and up the mouse has led them, as a stick; centred while he does not look, and while the player
+/// pushes the left stick.
 PadStick eyes_led_by_mouse();
 
 /// Scales the speeds of the motors as the player wants it.

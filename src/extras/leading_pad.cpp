@@ -73,7 +73,7 @@ static void begin_beyond_dead_zone(app::PadStick& stick, title::PadControl axis)
 /// Through his eyes the hero looks as far aside as the left stick is pushed, and down when that is pushed up.
 static void look_by_mouse(app::PadState& pad) {
     const app::PadStick eyes = app::eyes_led_by_mouse();
-    if (eyes != app::PadStick{} && !app::is_pushed(pad.left)) {
+    if (eyes != app::PadStick{}) {
         pad.left = {eyes.x, static_cast<s16>(-eyes.y)};
         begin_beyond_dead_zone(pad.left, title::PadControl::left_stick_x);
     }

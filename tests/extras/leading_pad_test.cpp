@@ -17,6 +17,8 @@ class LeadingPadTest : public TitleTest, protected InputDesk {
         app::PadState pad{.left = host_stick}, host_pad{};
         hle::note_game_state();
         app::map_pad(true, pad);
+        constexpr f32 way = 0.65f * 32767;  // of the console's sticks: the calls make up for it
+        pad.left = app::stick_at(static_cast<f32>(pad.left.x) / way, static_cast<f32>(pad.left.y) / way);
         hle::change_leading_pad(pad, host_pad);
         return pad.left;
     }
