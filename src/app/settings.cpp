@@ -7,6 +7,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <string_view>
 
 #include "app/input_clock.h"
 #include "app/settings_file.h"
@@ -35,7 +36,6 @@ struct State {
     std::atomic<std::chrono::nanoseconds> last_poll{};
     std::atomic<bool> is_kept = false;
     std::atomic<bool> will_be_written = false;
-    std::atomic<bool> has_met_keyboard = false;
 
     // The rest belongs to whoever works with the file: the start of the program, then the thread of later writes.
     fs::path path;  // empty until the file is read
@@ -126,24 +126,40 @@ Settings& settings() {
     return state.live;
 }
 
-void set_default_keys(u8 (*key_in_place_of)(u8 code)) {
+using Keys = std::array<u32, KeyBindingCount>;
+
+static Keys first_keys(u8 (*key_in_place_of)(u8 code)) {
     const Settings first;
-    std::array<u32, KeyBindingCount> keys;
+    Keys keys;
     std::ranges::transform(first.keys, keys.begin(), [&](u32 code) { return key_in_place_of(static_cast<u8>(code)); });
-    std::array<u32, KeyBindingCount> sorted = keys;
+    Keys sorted = keys;
     std::ranges::sort(sorted);
     const bool has_double = std::ranges::adjacent_find(sorted) != sorted.end();  // where signs lie among the letters
+    return has_double ? std::to_array(first.keys) : keys;
+}
+
+void set_default_keys(u8 (*key_in_place_of)(u8 code)) {
+    const Keys keys = first_keys(key_in_place_of);
     const std::scoped_lock guard(ui_lock());
-    std::ranges::copy(has_double ? std::to_array(first.keys) : keys, state.live.keys);
+    std::ranges::copy(keys, state.live.keys);
+}
+
+/// Whether the player has chosen none of the keys: they are those of an English keyboard, or of a French one.
+static bool has_first_keys() {
+    const auto english = [](u8 code) { return code; };
+    const auto french = [](u8 code) {
+        constexpr std::string_view places = "QWA", letters = "AZQ";
+        const std::size_t place = places.find(static_cast<char>(code));
+        return place == places.npos ? code : static_cast<u8>(letters[place]);
+    };
+    return std::ranges::equal(state.live.keys, first_keys(english)) ||
+           std::ranges::equal(state.live.keys, first_keys(french));
 }
 
 void meet_keyboard() {
-    const auto has_first_keys = [] { return std::ranges::equal(state.live.keys, Settings().keys); };
-    if (!state.has_met_keyboard.exchange(true) && has_first_keys()) {  // else the player has chosen some
+    if (has_first_keys() && !std::ranges::equal(state.live.keys, first_keys(platform::key_in_place_of))) {
         set_default_keys();
-        if (!has_first_keys()) {
-            save_settings();
-        }
+        save_settings();
     }
 }
 
@@ -208,7 +224,6 @@ void load_settings(const char* path) {
     state.live = state.file;
     read_environment();
     state.boot_aspect = state.live.aspect;
-    state.has_met_keyboard = false;
     state.is_kept = !state.path.empty() && (!is_new || write_settings(state.path, state.file));
     if (state.path.empty()) {
         return;

@@ -130,8 +130,8 @@ Settings& settings();
 /// Gives all bindings their first keys, under the same fingers on each keyboard: Z Q S D move the hero on a French one.
 void set_default_keys(u8 (*key_in_place_of)(u8 code) = platform::key_in_place_of);
 
-/// To be called when a key is pressed. Nobody knows the keyboard's layout before, which may last for days: until the
-/// player lays his pad aside.
+/// To be called when a key is pressed: nobody knows the keyboard's layout before. First keys that the player has left
+/// as they are follow him from one layout to another.
 void meet_keyboard();
 
 /// Keeps the settings for the next start.

@@ -39,16 +39,25 @@ TEST_F(SettingsTest, TheFirstStartWritesAFileOfAllSettings) {
 }
 
 TEST_F(SettingsTest, DefaultKeysLieUnderTheSameFingersOnEachKeyboard) {
-    const auto& keys = app::settings().keys;
-    app::set_default_keys([](u8 code) {
+    auto& keys = app::settings().keys;
+    const auto french = [](u8 code) {
         return code == 'W' ? u8{'Z'} : code == 'A' ? u8{'Q'} : code == 'Q' ? u8{'A'} : code;
-    });
+    };
+    app::set_default_keys(french);
     EXPECT_EQ(keys[app::KeyMoveForward], 'Z') << "French";
     EXPECT_EQ(keys[app::KeyMoveLeft], 'Q');
     EXPECT_EQ(keys[app::PadWhite], 'A');
     EXPECT_EQ(keys[app::PadStart], platform::key::Escape);
     app::set_default_keys([](u8 code) { return code == 'D' ? u8{'E'} : code; });
     EXPECT_EQ(keys[app::KeyMoveRight], 'D') << "no key does two things";
+
+    app::set_default_keys(french);
+    app::meet_keyboard();
+    EXPECT_EQ(keys[app::KeyMoveForward], 'W') << "the player has changed to an English one";
+    app::set_default_keys(french);
+    keys[app::PadA] = 'F';
+    app::meet_keyboard();
+    EXPECT_EQ(keys[app::KeyMoveForward], 'Z') << "he has chosen keys";
 }
 
 TEST_F(SettingsTest, ReadsValuesAsPlayersWriteThem) {
