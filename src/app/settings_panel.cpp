@@ -303,6 +303,11 @@ void draw_button_map(const rows::Row& row, f32 scale) {
     ImGui::TreePop();
 }
 
+std::string label_of_key(u32 code) {
+    const std::string sign = platform::sign_on_key(static_cast<u8>(code));
+    return sign.empty() ? name_of_key(code) : sign;
+}
+
 /// What a binding does, and the key for it. A press on that waits for another one.
 void draw_key_binding(s32 binding) {
     const bool waits = key_capture_binding() == binding;
@@ -312,8 +317,9 @@ void draw_key_binding(s32 binding) {
     ImGui::TextUnformatted(key_binding_names[binding]);
     ImGui::TableNextColumn();
     const std::string label =
-        (waits ? "Press a key or mouse button (Esc clears)" : name_of_key(settings().keys[binding])) +
-        std::string("###") + std::to_string(binding);
+        (waits ? "Press a key or mouse button (Esc clears)" : label_of_key(settings().keys[binding])) +
+        " ###" +  // without the space, it would begin at the sign # of a German key
+        std::to_string(binding);
     const bool is_pressed = button(label.c_str(), {-1, 0});
     if (waits && (is_pressed || player_asks(MenuMove::back))) {  // by the pad: each key would be the player's choice
         key_capture_cancel();

@@ -138,6 +138,16 @@ u8 key_in_place_of(u8 code) {
     return key_code(pressed);
 }
 
+std::string sign_on_key(u8 code) {
+    constexpr SDL_Keycode last_shown = 0xFF;  // letters beyond Western Europe's are in no font of the menus
+    const auto* const known = std::ranges::find(keys, code, [](const auto& key) { return key.code; });
+    if (code < key::Semicolon || known == std::end(keys)) {
+        return "";
+    }
+    const SDL_Keycode sign = SDL_GetKeyFromScancode(known->place);
+    return sign > SDLK_SPACE && sign <= last_shown ? SDL_GetKeyName(sign) : "";
+}
+
 bool read_input_event(const SDL_Event& event, InputEvent& input) {
     using Type = InputEvent::Type;
     input = {};

@@ -6,6 +6,8 @@
 //   }
 #pragma once
 
+#include <string>
+
 #include "guest/types.h"
 
 union SDL_Event;
@@ -85,6 +87,10 @@ struct InputEvent {
 /// The key that lies where an English keyboard has this letter: Z for W on a French one. Others are their own.
 /// Before the first press, some desktops have not told the keyboard's layout.
 u8 key_in_place_of(u8 code);
+
+/// The sign that the player's keyboard has on a key whose code follows from its place: ö on a German one for Semicolon.
+/// Empty for other keys, and where it has none.
+std::string sign_on_key(u8 code);
 
 /// Translates an event of SDL; false when it is none of these. A key that is held down comes only once.
 bool read_input_event(const SDL_Event& event, InputEvent& input);

@@ -5,6 +5,8 @@
 
 #include <SDL.h>
 
+#include "platform/sdl.h"
+
 using platform::InputEvent;
 namespace key = platform::key;
 
@@ -40,6 +42,16 @@ TEST(InputEventTest, KeysHaveTheCodesOfTheSettingsFile) {
     code_of(SDL_SCANCODE_W, SDLK_w);
     code_of(SDL_SCANCODE_W, SDLK_z, SDL_KEYDOWN, 1);
     EXPECT_EQ(code_of(SDL_SCANCODE_W, SDLK_z, SDL_KEYUP), 'W') << "the layout has changed under the finger";
+}
+
+TEST(InputEventTest, TellsTheSignsOnKeys) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");  // has an English keyboard
+    ASSERT_TRUE(platform::sdl_start(SDL_INIT_VIDEO));
+    EXPECT_EQ(platform::sign_on_key(key::Slash), "/");
+    EXPECT_EQ(platform::sign_on_key(key::Space), "");
+    EXPECT_EQ(platform::sign_on_key('E'), "");
+    platform::sdl_stop(SDL_INIT_VIDEO);
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
 }
 
 TEST(InputEventTest, ReadsTheMouseAndTheFocus) {
