@@ -510,7 +510,11 @@ u32 menu_find_extra_inputs() {
 }
 
 bool menu_lies_across() {
-    return *current_level == Level::frontend && *frontend_page == FrontendPage::keep_options;
+    const bool asks_about_card = *collectibles_state == CollectiblesState::card_album &&
+                                 (*presentation_step == PresentationStep::asking_to_trade ||
+                                  *presentation_step == PresentationStep::asking_to_keep);
+    return (*game_state == GameState::collectibles && asks_about_card) ||
+           (*current_level == Level::frontend && *frontend_page == FrontendPage::keep_options);
 }
 
 void menu_text_draw(const std::string& text, f32 x, f32 y, const Vec4& colour, f32 scale, TextAlignment alignment) {

@@ -8,6 +8,7 @@
 #include "title/input/active_pad.h"
 #include "title/input/pad_port.h"
 #include "title/menus/collectibles/collectibles_screen.h"
+#include "title/menus/collectibles/presentation_scene.h"
 #include "title/menus/credits_roll.h"
 #include "title/menus/level_save_screen.h"
 #include "title/progress/save_manager.h"
@@ -290,7 +291,12 @@ TEST_F(PauseMenuTest, EscapeLeadsBackFromEveryScreen) {
         *collectibles_state = page;
         EXPECT_EQ(extras::menu_find_back_input(), way_back) << "in state " << state;
         EXPECT_EQ(extras::menu_find_extra_inputs(), extras) << "in state " << state;
+        EXPECT_FALSE(extras::menu_lies_across());
     }
+    *game_state = GameState::collectibles;
+    *collectibles_state = CollectiblesState::card_album;
+    *presentation_step = PresentationStep::asking_to_trade;
+    EXPECT_TRUE(extras::menu_lies_across()) << "yes and no";
     *roll_lines = heap_new<Ptr<char>>();
     EXPECT_EQ(extras::menu_find_back_input(), app::PadA) << "the credits";
 }
