@@ -169,6 +169,15 @@ TEST_F(CharacterActionsTest, NobodyGetsStuckBesideAHeroWhoComesAndGoes) {
     }
 }
 
+TEST_F(CharacterActionsTest, AChaserNoticesTheHeroFromWhereItFirstStands) {
+    begin(ActionKind::timed_chase);
+    action->position = {900, 0, 0};
+    live(1);
+    meet(200);
+    live(1);
+    EXPECT_EQ(action->state, ActionState::chase_run_start);
+}
+
 TEST_F(CharacterActionsTest, AShyCharacterRestsWhenItHasEscaped) {
     begin(ActionKind::hero_flee);
     live(100);

@@ -86,6 +86,7 @@ void start(const Frame& frame) {
         return;
     }
     action_halt(action);
+    action_look_around(action);
     action.rest_end = static_cast<f32>(*game_clock + action.shortest_pause + random_f32() * action.pause_spread);
     action_play(action, CharacterModel::stand, PlayMode::loop);
     action.state = ActionState::chase_waiting;
