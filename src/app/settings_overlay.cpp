@@ -142,7 +142,8 @@ void toggle_travel() {
 
 void show_notice(std::string text) {
     const std::scoped_lock lock(notice.mutex);
-    notice.text = std::move(text);
+    const bool is_unread = !notice.text.empty() && !notice.begin;
+    notice.text = is_unread && !text.empty() ? notice.text + '\n' + text : std::move(text);
     notice.begin.reset();
 }
 

@@ -29,7 +29,8 @@ bool ui_shows_cursor();
 /// Opens or closes the settings.
 void toggle_menu();
 
-/// Shows a sentence over the game's picture for a while; an empty one takes the last away. Any thread may ask.
+/// Shows a sentence over the game's picture for a while, in place of the last one, or below it if nobody has seen that
+/// yet. An empty one takes the last away. Any thread may ask.
 void show_notice(std::string text);
 
 /// Opens the start page, if menus can be drawn. It closes when the player starts the game.

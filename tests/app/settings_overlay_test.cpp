@@ -399,6 +399,18 @@ TEST_F(SettingsOverlayTest, ANoticeShowsForAWhile) {
     EXPECT_FALSE(is_drawn());
 }
 
+TEST_F(SettingsOverlayTest, NoNoticeIsLostBeforeTheFirstPicture) {
+    const auto count_corners = [] { return app::draw_ui(width, height)->TotalVtxCount; };
+    app::show_notice("One.");
+    const int one = count_corners();
+    app::show_notice("Two.");
+    EXPECT_EQ(count_corners(), one);
+    app::show_notice("One.");
+    app::show_notice("Two.");
+    EXPECT_EQ(count_corners(), 2 * one);
+    app::show_notice("");
+}
+
 TEST_F(SettingsOverlayTest, TheTravelWindowOffersOpenPlaces) {
     static u32 travelled;
     travelled = 99;
