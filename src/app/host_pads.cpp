@@ -135,7 +135,7 @@ PadResult read_pad(u32 port, PadState& state) {
     }
     if (is_used(state)) {
         uses[port] = {.now = true, .ever = true};
-        note_pad_use();
+        pad_was_used_last = true;
     } else if (is_connected) {
         uses[port] = {.now = false, .ever = uses[port].load().ever};
     }

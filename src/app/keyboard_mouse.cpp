@@ -35,9 +35,8 @@ std::atomic<s32> mouse_x = 0, mouse_y = 0;
 std::atomic<Time> mouse_reported{};
 std::atomic<s32> menu_notches = 0;  // of the wheel, upwards, that have not led to another row yet
 std::atomic<bool> pad_0_present = true;
-std::atomic<bool> pad_was_used_last = false;  // and no key since
-std::atomic<s32> capturing = nothing;         // the binding that waits for a key
-std::atomic<s32> captured = nothing;          // the key
+std::atomic<s32> capturing = nothing;  // the binding that waits for a key
+std::atomic<s32> captured = nothing;   // the key
 
 void release_keys() {
     std::fill(std::begin(keys_down), std::end(keys_down), false);
@@ -173,10 +172,6 @@ bool game_sees_key(u32 code) {
 
 bool has_focus() {
     return window_has_focus;
-}
-
-void note_pad_use() {
-    pad_was_used_last = true;
 }
 
 bool keys_play() {

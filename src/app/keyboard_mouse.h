@@ -24,8 +24,8 @@ bool game_sees_key(u32 key);
 /// Whether the game window has the focus.
 bool has_focus();
 
-/// To be called while the player uses a pad.
-void note_pad_use();
+/// Whether the player has used a pad, and no key since. Otherwise it may lie on the table.
+inline std::atomic<bool> pad_was_used_last = false;
 
 /// Whether keys and mouse play the game now. Meanwhile the game window keeps the cursor to itself and reports only how
 /// the mouse moves (SDL's relative mode); its thread asks for that each time round.

@@ -328,7 +328,8 @@ void map_pad(bool leads, PadState& pad) {
 
 void scale_rumble(u16& left, u16& right) {
     const Settings& settings = app::settings();
-    const u32 strength = settings.vibration && settings.controller ? std::min(settings.vibration_strength, 100u) : 0;
+    const bool is_felt = settings.vibration && settings.controller && pad_was_used_last;
+    const u32 strength = is_felt ? std::min(settings.vibration_strength, 100u) : 0;
     left = static_cast<u16>(left * strength / 100);
     right = static_cast<u16>(right * strength / 100);
 }

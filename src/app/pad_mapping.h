@@ -28,7 +28,8 @@ inline std::atomic<bool> hero_looks_round = false;
 /// pushes the left stick.
 PadStick eyes_led_by_mouse();
 
-/// Scales the speeds of the motors as the player wants it.
+/// Scales the speeds of the motors as the player wants it. They stand still while he plays by keys and mouse: on the
+/// table, the pad would buzz with each spell.
 void scale_rumble(u16& left, u16& right);
 
 }  // namespace app

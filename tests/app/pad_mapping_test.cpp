@@ -420,7 +420,11 @@ TEST_F(PadMappingTest, RumbleIsScaled) {
         return std::pair<u32, u32>(left, right);
     };
     settings.vibration_strength = 50;
+    app::pad_was_used_last = true;
     EXPECT_EQ(scale(), std::pair(32767u, 500u));
+    press(platform::key::Mouse1);
+    EXPECT_EQ(scale(), std::pair(0u, 0u)) << "the pad lies on the table";
+    app::pad_was_used_last = true;
     settings.vibration_strength = 1000;
     EXPECT_EQ(scale(), std::pair(65535u, 1000u));
     settings.vibration = false;

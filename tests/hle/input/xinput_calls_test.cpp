@@ -349,6 +349,7 @@ TEST_F(XInputTest, RumblesAndIsDoneAtOnce) {
     const u32 handle = open_pad(gamepad, 1, 0, 0);
     const GuestLocal<kernel::DispatcherHeader> event;
     const GuestLocal<hle::PadFeedback> feedback({997, event.ptr().address, {}, 1000, 2000});
+    app::pad_was_used_last = true;
     EXPECT_EQ(set_rumble(handle, feedback), 997u);
     EXPECT_EQ(set_rumble(handle, feedback), 997u);
     EXPECT_EQ(second->heavy, 1000);
