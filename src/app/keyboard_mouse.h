@@ -84,6 +84,9 @@ inline std::atomic<u64> g_pace_note = 0;
 /// Whether keyboard and mouse play as the first pad: when they are switched on, or when no pad plays.
 bool keyboard_mouse_is_on();
 
+/// Whether the player has used a key or mouse button lately. Else he may sit on the sofa, with a pad alone.
+bool keys_are_in_reach();
+
 /// Tells whether the first host pad is there.
 void note_first_pad(bool is_present);
 

@@ -243,6 +243,11 @@ void reset(Settings& settings, const Row& row) {
     }
 }
 
+/// Who plays by a pad alone could not switch it on again.
+bool is_only_input(const Settings& settings, const Row& row) {
+    return row.setting == offsetof(Settings, controller) && settings.controller && !keys_are_in_reach();
+}
+
 /// A row of a page in the game's own menus; null when there is none.
 const Row* game_row(u32 page, u32 index) {
     for (const Row& row : page < std::size(game_pages) ? rows_of(game_pages[page]) : std::span<const Row>()) {
@@ -292,6 +297,9 @@ void take_step(const Row& row, s32 delta) {
     const s32 way = delta > 0 ? 1 : -1;
     const std::scoped_lock guard(ui_lock());
     Settings& settings = app::settings();
+    if (is_only_input(settings, row)) {
+        return;
+    }
     if (is_resolution(row)) {
         step_resolution(settings, way);
     } else {
@@ -363,6 +371,9 @@ const char* help_line(const Row& row) {
                          "vsync on, the monitor's rate caps it."
                        : nullptr;
         case offsetof(Settings, controller):
+            if (is_only_input(settings, row)) {
+                return "Only keyboard or mouse can switch it off: without them, nobody could play on.";
+            }
             return settings.controller ? nullptr : "The game ignores the controller; keyboard and mouse still play.";
         case offsetof(Settings, background_input):
             return settings.background_input ? "The controller still plays while another window has the focus."

@@ -66,6 +66,15 @@ TEST_F(SettingsRowsTest, Values) {
     EXPECT_EQ(value("Resolution"), "Desktop");
 }
 
+TEST_F(SettingsRowsTest, APadAloneDoesNotSwitchItselfOff) {
+    now += std::chrono::hours(1);
+    EXPECT_EQ(step("Use controller", 1), "On") << "nothing else could switch it on again";
+    press(platform::key::Enter);
+    EXPECT_EQ(step("Use controller", 1), "Off");
+    now += std::chrono::hours(1);
+    EXPECT_EQ(step("Use controller", 1), "On");
+}
+
 TEST_F(SettingsRowsTest, TheAspectWaitsForTheNextStart) {
     EXPECT_EQ(step("Aspect ratio", 1), "16:9 (next start)");
     EXPECT_EQ(app::boot_aspect(), app::Aspect4To3);
