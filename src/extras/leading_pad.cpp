@@ -25,9 +25,11 @@ u32 leading_port() {
     return port > 0 && port < port_count ? static_cast<u32>(port) : 0;
 }
 
-void lead_by_used_pad(u32 port) {
+void lead_by_used_pad(u32 port, const app::PadState& pad) {
     const bool has_chosen = *title::active_port >= 0;
-    if (has_chosen && app::pad_use(port).now && !app::pad_use(leading_port()).ever) {
+    const app::PadUse leading = app::pad_use(leading_port());
+    const bool asks_to_lead = app::get_inputs(pad)[app::PadStart] && !leading.now;
+    if (has_chosen && app::pad_use(port).now && (asks_to_lead || !leading.ever)) {
         *title::active_port = static_cast<s32>(port);
     }
 }

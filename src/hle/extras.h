@@ -17,8 +17,9 @@ void virtual_clock_begin_frame();
 /// The port whose pad the title obeys. Keyboard and mouse, and all that the program adds to a pad, go along with it.
 u32 leading_port();
 
-/// Has the title obey the pad that the player uses, when keys alone have led it to one that he has never touched.
-void lead_by_used_pad(u32 port);
+/// Has the title obey another pad when the player presses Start there: the one before may be built into the PC, so that
+/// he cannot pull it out. Any input will do when keys alone have led the title to a pad that he has never touched.
+void lead_by_used_pad(u32 port, const app::PadState& pad);
 
 /// Tells the mapping of that pad what the game's menu needs, if one shows, and whether the hero walks.
 void note_game_state();

@@ -93,7 +93,7 @@ bool read_port(u32 port, app::PadState& state) {
         state = {};
     }
     app::PadState host_state = state;
-    lead_by_used_pad(port);
+    lead_by_used_pad(port, state);
     const bool leads = port == leading_port();
     if (leads) {
         note_game_state();

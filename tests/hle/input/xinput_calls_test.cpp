@@ -307,7 +307,7 @@ TEST_F(XInputTest, KeysGoAlongWithThePadThatLeads) {
     }
 }
 
-TEST_F(XInputTest, TheFirstPadThatIsUsedLeadsThoughAKeyHasChosenAnother) {
+TEST_F(XInputTest, TheLeadGoesToThePadThatIsUsed) {
     VirtualPad first;
     auto second = std::make_unique<VirtualPad>();
     const u32 handles[] = {open_pad(gamepad, 0, 0, 0), open_pad(gamepad, 1, 0, 0)};
@@ -318,18 +318,25 @@ TEST_F(XInputTest, TheFirstPadThatIsUsedLeadsThoughAKeyHasChosenAnother) {
         }
         return *title::active_port;
     };
-    const auto leading_after = [&](VirtualPad& hand) {
-        hand.set(SDL_CONTROLLER_BUTTON_A, true);
+    const auto leading_after = [&](VirtualPad& hand, SDL_GameControllerButton button = SDL_CONTROLLER_BUTTON_A) {
+        hand.set(button, true);
         read();
-        hand.set(SDL_CONTROLLER_BUTTON_A, false);
+        hand.set(button, false);
+        read();
         return read();
     };
     *title::active_port = -1;
     EXPECT_EQ(leading_after(*second), -1) << "the title chooses by itself";
     *title::active_port = 0;
-    EXPECT_EQ(leading_after(*second), 1);
-    EXPECT_EQ(leading_after(first), 1);
+    EXPECT_EQ(leading_after(*second), 1) << "only a key had chosen the first";
+    EXPECT_EQ(leading_after(first), 1) << "another one that lies there is touched";
+    second->set(SDL_CONTROLLER_BUTTON_A, true);
     read();
+    EXPECT_EQ(leading_after(first, SDL_CONTROLLER_BUTTON_START), 1) << "the player holds the second";
+    second->set(SDL_CONTROLLER_BUTTON_A, false);
+    read();
+    EXPECT_EQ(leading_after(first, SDL_CONTROLLER_BUTTON_START), 0);
+    EXPECT_EQ(leading_after(*second, SDL_CONTROLLER_BUTTON_START), 1);
     second.reset();
     EXPECT_EQ(read(), 1) << "the title pauses";
 }
