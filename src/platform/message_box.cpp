@@ -2,18 +2,23 @@
 // that the game has opened is in the way.
 #include "platform/message_box.h"
 
+#include <SDL_hints.h>
 #include <SDL_messagebox.h>
 #include <fcntl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <chrono>
 #include <csignal>
 #include <cstdlib>
 #include <string>
 #include <string_view>
+#include <thread>
 
 #include "guest/types.h"
+#include "platform/pads.h"
+#include "platform/sdl.h"
 
 namespace platform {
 
@@ -32,6 +37,20 @@ void part_from_program() {
     sigset_t none;
     sigemptyset(&none);
     sigprocmask(SIG_SETMASK, &none, nullptr);
+}
+
+/// Who sits on the sofa has neither key nor mouse to close a message with.
+void close_by_pad(const std::stop_token& is_closed) {
+    using namespace std::chrono;
+    constexpr milliseconds interval{20}, unseen{2000};  // he may still be pressing what he did before it came
+    const steady_clock::time_point begin = steady_clock::now();
+    sdl_set_hint(SDL_HINT_JOYSTICK_HIDAPI, false);  // or pads would be set up anew below the game that they play
+    while (!is_closed.stop_requested()) {
+        if (a_button_is_new() && steady_clock::now() - begin > unseen) {
+            kill(0, SIGTERM);  // also the program that shows the message on some desktops
+        }
+        std::this_thread::sleep_for(interval);
+    }
 }
 
 }  // namespace
@@ -82,6 +101,7 @@ bool is_started_for_message(int count, char** arguments) {
         return false;
     }
     const std::string text = broken_into_lines(arguments[3]);
+    const std::jthread pads(close_by_pad);
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, arguments[2], text.c_str(), nullptr);
     return true;
 }

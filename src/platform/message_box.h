@@ -7,8 +7,8 @@
 
 namespace platform {
 
-/// Shows a message in a window that stays until the player closes it, even when the program ends meanwhile.
-/// Does nothing without a screen. Also for signal handlers.
+/// Shows a message in a window that stays until the player closes it, even when the program ends meanwhile. Any button
+/// of a pad does that, too. Does nothing without a screen. Also for signal handlers.
 void show_message(const char* title, const char* text);
 
 /// The same, and does something once the player has closed the message. For programs without further threads.

@@ -251,6 +251,15 @@ bool read_pad(u32 place, Pad& pad) {
     return true;
 }
 
+bool a_button_is_new() {
+    bool is_new = false;
+    for (u32 place = 0; place < pad_limit; ++place) {
+        Pad pad;
+        is_new |= read_pad(place, pad) && std::ranges::count(pad.are_new, true) != 0;
+    }
+    return is_new;
+}
+
 bool rumble_pad(u32 place, u16 heavy, u16 light) {
     constexpr u32 longest = 0xFFFF;  // ms that SDL allows
     const std::lock_guard lock(pads_mutex);

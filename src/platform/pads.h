@@ -22,6 +22,9 @@ bool has_pad(u32 place);
 /// that was.
 bool read_pad(u32 place, Pad& pad);
 
+/// Whether a button of any pad was pressed since the last reading.
+bool a_button_is_new();
+
 /// Sets the speeds of a pad's motors, the heavy one first, until the next call. False when it cannot rumble.
 bool rumble_pad(u32 place, u16 heavy, u16 light);
 

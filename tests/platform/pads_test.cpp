@@ -57,6 +57,15 @@ TEST(PadsTest, ReadsEveryInput) {
     EXPECT_EQ(pad.right_y, -10000);
 }
 
+TEST(PadsTest, AnyNewPressClosesAMessage) {
+    const VirtualPad first;
+    VirtualPad second;
+    EXPECT_FALSE(platform::a_button_is_new());
+    second.set(SDL_CONTROLLER_BUTTON_B, true);
+    EXPECT_TRUE(platform::a_button_is_new());
+    EXPECT_FALSE(platform::a_button_is_new()) << "it is only held";
+}
+
 TEST(PadsTest, ASlowGameMissesNoPress) {
     VirtualPad hand;
     platform::Pad pad;
