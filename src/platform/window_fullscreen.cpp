@@ -91,6 +91,13 @@ void leave_mode(SDL_Window* window) {
     }
 }
 
+/// A window that covers its display in that mode stays there when another one comes in front, such as a message of the
+/// desktop. Who has only a pad could not bring it back.
+bool is_own_mode(SDL_Window* window, const WindowSize& mode) {
+    SDL_DisplayMode own;
+    return SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(window), &own) == 0 && mode == WindowSize{own.w, own.h};
+}
+
 /// Changes the mode of the display that the window covers; false when that cannot be.
 bool change_mode(SDL_Window* window, const WindowSize& mode) {
     SDL_DisplayMode asked{}, found{};
@@ -157,7 +164,7 @@ bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {
     if (has_frame(window)) {
         leave_frame(window);
     }
-    const bool keeps_mode = mode.width <= 0 || mode.height <= 0;
+    const bool keeps_mode = mode.width <= 0 || mode.height <= 0 || is_own_mode(window, mode);
     const bool is_changed = !keeps_mode && change_mode(window, mode);
     if (!is_changed) {
         cover_display(window);

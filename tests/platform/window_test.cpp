@@ -136,6 +136,17 @@ TEST(WindowTest, CoversTheScreenAlsoWithoutAWindowManager) {
 }
 
 /// The last versions of SDL 2 ask for its place, the others leave that to the desktop.
+TEST(WindowTest, StaysBehindAMessageWhereTheScreenKeepsItsMode) {
+    const VirtualDisplay display;
+    const auto cover = [] {
+        SDL_Window* const window = platform::window_open({.title = "own", .size = {320, 240}});
+        platform::window_set_fullscreen(window, platform::display_sizes().desktop);
+        const u32 covers = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+        std::_Exit(covers == SDL_WINDOW_FULLSCREEN_DESKTOP ? 0 : 1);  // else the desktop minimises it
+    };
+    EXPECT_EXIT(cover(), testing::ExitedWithCode(0), "");
+}
+
 TEST(WindowTest, DoesNotSinkByItsTitleBarAfterAFullScreen) {
     const VirtualDisplay display;
     if (!std::getenv("VIRTUAL_DISPLAY")) {
