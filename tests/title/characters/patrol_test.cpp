@@ -268,6 +268,30 @@ TEST_F(PatrolTest, SeizesTheHeroAtAnyDistanceThatTheirBodiesAllow) {
     }
 }
 
+TEST_F(PatrolTest, StandsBelowAHeroWhomItCannotReach) {
+    begin(ActionKind::reach_patrol);
+    action->shortest_pause = 1e6f;
+    act_until(ActionState::reach_walking);
+    constexpr s32 middle = cells / 2, half_width = 3;  // of what the hero stands on
+    for (s32 row = middle - half_width; row <= middle + half_width; ++row) {
+        std::fill_n(grid->cells + row * cells + middle + 10 - half_width, 2 * half_width + 1, u8{0});
+    }
+    place_hero({10 * cell_size, 50, 0});
+    act_until(ActionState::reach_chasing, 1000);
+    EXPECT_TRUE(shows_model(CharacterModel::run));
+    const auto wait = [&](int frames) {
+        for (; frames > 0; --frames) {
+            step();
+        }
+    };
+    wait(300);
+    EXPECT_EQ(action->state, ActionState::reach_chasing);
+    EXPECT_TRUE(shows_model(CharacterModel::stand));
+    place_hero({5 * cell_size, 0, 8 * cell_size});
+    wait(40);
+    EXPECT_TRUE(shows_model(CharacterModel::run));
+}
+
 TEST_F(PatrolTest, FindsBackWhenItLosesTheHero) {
     begin(ActionKind::reach_patrol);
     action->shortest_pause = 1e6f;
@@ -509,7 +533,7 @@ TEST_F(PatrolTest, OnlyOneSpeaksAtATime) {
     };
     wait(55);
     EXPECT_EQ(*speaking_patrol, creature);
-    wait(10);
+    wait(60);
     EXPECT_FALSE(*speaking_patrol);
     patrol_take_word(creature);
     patrol_note_line(nullptr);

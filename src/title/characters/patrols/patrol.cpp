@@ -329,9 +329,23 @@ void patrol_start_chase(Patrol& patrol) {
     }
 }
 
+/// Runs, or stands where it cannot come nearer to the hero: he may be on something that it does not climb.
+static void show_pace(const Patrol& patrol) {
+    constexpr f32 reach = 5;
+    const ActionRecord& action = *patrol.action;
+    const Vec3 way = action.walker->path_end - action.position;
+    const bool stands = length(Vec2{way.x, way.z}) < reach;
+    const CharacterModel pace = stands ? CharacterModel::stand : CharacterModel::run;
+    const CharacterModel other = stands ? CharacterModel::run : CharacterModel::stand;
+    if (patrol.character->models.last_played == character_model(action, other).model) {
+        action_play(action, pace, PlayMode::loop);
+    }
+    patrol_keep_playing(patrol, pace);
+}
+
 void patrol_keep_up(const Patrol& patrol) {
     ActionRecord& action = *patrol.action;
-    patrol_keep_playing(patrol, CharacterModel::run);
+    show_pace(patrol);
     if (!walker_motion_test_position(action.walker, action.position)) {
         return;
     }
