@@ -13,6 +13,11 @@ bool sdl_start(u32 part) {
     const std::lock_guard lock(starting);
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // Ctrl+C ends the program
     SDL_SetHint(SDL_HINT_APP_NAME, "Velkin Run");   // in the desktop's mixer, and as what keeps the screen awake
+    if (is_built_upon_sdl3()) {
+        // Its own way to PipeWire, which it would prefer, hangs for ever when headphones with another number of
+        // channels come. PipeWire answers as PulseAudio, too.
+        SDL_SetHint(SDL_HINT_AUDIODRIVER, "pulseaudio,pipewire,alsa");
+    }
     return SDL_InitSubSystem(part) == 0;
 }
 
