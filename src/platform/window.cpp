@@ -124,8 +124,10 @@ void window_take_events(std::chrono::milliseconds longest_wait,
         if (event.type == SDL_MOUSEMOTION && !SDL_GetRelativeMouseMode()) {
             take_motion_from_resting_mouse(event.motion);
         }
-        make_up_for_lost_press(event, take);
-        take(event);
+        if (!brings_window_to_front(event)) {
+            make_up_for_lost_press(event, take);
+            take(event);
+        }
     }
 }
 

@@ -62,6 +62,16 @@ void note_taken_keyboard(const XEvent& event) {
     }
 }
 
+bool brings_window_to_front(const SDL_Event& event) {
+    static bool is_left = false;
+    if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+        is_left = true;
+    } else if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+        is_left = false;
+    }
+    return event.type == SDL_MOUSEBUTTONDOWN && is_left;
+}
+
 void make_up_for_lost_press(const SDL_Event& event, const std::function<void(const SDL_Event& event)>& take) {
     static u32 forgotten_buttons = 0;
     if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {

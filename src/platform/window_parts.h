@@ -43,6 +43,10 @@ void change_mode_with_focus(const SDL_WindowEvent& event);
 /// Learns whether another program has taken the keyboard, though the window is still in front.
 void note_taken_keyboard(const XEvent& event);
 
+/// Whether the player clicks to bring the window back to the front, and means nothing in it. SDL keeps such clicks to
+/// itself, but where SDL2 is built upon SDL3, it hears of them before the window is in front.
+bool brings_window_to_front(const SDL_Event& event);
+
 /// What the player let go of while the window was minimised is still held for SDL, which keeps the next press to
 /// itself.
 void make_up_for_lost_press(const SDL_Event& event, const std::function<void(const SDL_Event& event)>& take);

@@ -447,4 +447,31 @@ TEST(WindowTest, SeesTheFirstClickAfterAButtonWasReleasedElsewhere) {
     EXPECT_EXIT(click(), testing::ExitedWithCode(0), "");
 }
 
+TEST(WindowTest, LeavesTheClickThatBringsItToTheFrontToTheDesktop) {
+    const VirtualDisplay display;
+    const auto click = [] {
+        SDL_Window* const window = platform::window_open({.title = "clicked", .size = {320, 240}});
+        int presses = 0;
+        const auto take = [&] {
+            platform::window_take_events(std::chrono::milliseconds(0),
+                                         [&](const SDL_Event& event) { presses += event.type == SDL_MOUSEBUTTONDOWN; });
+            return SDL_GetKeyboardFocus() == window;
+        };
+        await("the window is in front", take);
+        const auto happens = [&](u32 type, u8 what) {
+            SDL_Event event{.window = {.type = type, .windowID = SDL_GetWindowID(window), .event = what}};
+            SDL_PushEvent(&event);
+        };
+        happens(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
+        happens(SDL_MOUSEBUTTONDOWN, 0);  // SDL3 tells of it first
+        happens(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_GAINED);
+        take();
+        const int early_presses = presses;
+        happens(SDL_MOUSEBUTTONDOWN, 0);
+        take();
+        std::_Exit(early_presses == 0 && presses == 1 ? 0 : 1);
+    };
+    EXPECT_EXIT(click(), testing::ExitedWithCode(0), "");
+}
+
 }  // namespace
