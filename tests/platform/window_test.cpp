@@ -252,12 +252,16 @@ TEST(WindowTest, KnowsItsSizeWhereTheDesktopRefusesAnotherOrGrantsItLate) {
             std::thread(grant_late).detach();
         }
         platform::window_resize(window, {200, 150});
-        for (int i = 0; i < 100; ++i) {  // some versions of SDL learn it only now
+        const auto take_events = [] {
             platform::window_take_events(std::chrono::milliseconds(10), [](const SDL_Event&) {});
+        };
+        for (int i = 0; i < 100; ++i) {  // some versions of SDL learn it only now
+            take_events();
         }
         const platform::WindowSize expected =
             is_granted ? platform::WindowSize{200, 150} : platform::WindowSize{320, 240};
-        std::_Exit(platform::window_size(window) == expected ? 0 : 1);
+        await("its size is known", [&] { return take_events(), platform::window_size(window) == expected; });
+        std::_Exit(0);
     };
     EXPECT_EXIT(resize(false), testing::ExitedWithCode(0), "");
     EXPECT_EXIT(resize(true), testing::ExitedWithCode(0), "");
@@ -459,7 +463,8 @@ TEST(WindowTest, LeavesTheClickThatBringsItToTheFrontToTheDesktop) {
         };
         await("the window is in front", take);
         const auto happens = [&](u32 type, u8 what) {
-            SDL_Event event{.window = {.type = type, .windowID = SDL_GetWindowID(window), .event = what}};
+            SDL_Event event = event_of(type);
+            event.window.event = what;
             SDL_PushEvent(&event);
         };
         happens(SDL_WINDOWEVENT, SDL_WINDOWEVENT_FOCUS_LOST);
