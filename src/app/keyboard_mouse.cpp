@@ -38,10 +38,6 @@ std::atomic<bool> pad_0_present = true;
 std::atomic<s32> capturing = nothing;  // the binding that waits for a key
 std::atomic<s32> captured = nothing;   // the key
 
-// A pressed key tells for so long that the player has a keyboard or mouse in reach.
-constexpr Time reach = 5min;
-std::atomic<Time> last_press = -reach;
-
 void release_keys() {
     std::fill(std::begin(keys_down), std::end(keys_down), false);
     std::fill(std::begin(press_times), std::end(press_times), Time{});
@@ -65,7 +61,7 @@ void press(u8 pressed) {
         meet_keyboard();
     }
     pad_was_used_last = false;
-    last_press = input_time();
+    key_was_pressed = true;
     if (pressed == key::Enter && keys_down[key::Alt]) {
         captured = nothing;
         return;  // changes the window, and nothing else
@@ -216,10 +212,6 @@ void key_capture_cancel() {
 
 bool keyboard_mouse_is_on() {
     return settings().keyboard_mouse || !settings().controller || !pad_0_present;
-}
-
-bool keys_are_in_reach() {
-    return input_time() - last_press.load() < reach;
 }
 
 void note_first_pad(bool is_present) {

@@ -27,6 +27,9 @@ bool has_focus();
 /// Whether the player has used a pad, and no key since. Otherwise it may lie on the table.
 inline std::atomic<bool> pad_was_used_last = false;
 
+/// Whether the player has pressed a key or mouse button since the program began. Else he may have a pad alone.
+inline std::atomic<bool> key_was_pressed = false;
+
 /// Whether keys and mouse play the game now. Meanwhile the game window keeps the cursor to itself and reports only how
 /// the mouse moves (SDL's relative mode); its thread asks for that each time round.
 bool keys_play();
@@ -83,9 +86,6 @@ inline std::atomic<u64> g_pace_note = 0;
 
 /// Whether keyboard and mouse play as the first pad: when they are switched on, or when no pad plays.
 bool keyboard_mouse_is_on();
-
-/// Whether the player has used a key or mouse button lately. Else he may sit on the sofa, with a pad alone.
-bool keys_are_in_reach();
 
 /// Tells whether the first host pad is there.
 void note_first_pad(bool is_present);

@@ -245,7 +245,7 @@ void reset(Settings& settings, const Row& row) {
 
 /// Who plays by a pad alone could not switch it on again.
 bool is_only_input(const Settings& settings, const Row& row) {
-    return row.setting == offsetof(Settings, controller) && settings.controller && !keys_are_in_reach();
+    return row.setting == offsetof(Settings, controller) && settings.controller && !key_was_pressed;
 }
 
 /// A row of a page in the game's own menus; null when there is none.

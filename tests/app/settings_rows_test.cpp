@@ -67,11 +67,11 @@ TEST_F(SettingsRowsTest, Values) {
 }
 
 TEST_F(SettingsRowsTest, APadAloneDoesNotSwitchItselfOff) {
-    now += std::chrono::hours(1);
+    app::key_was_pressed = false;
     EXPECT_EQ(step("Use controller", 1), "On") << "nothing else could switch it on again";
     press(platform::key::Enter);
     EXPECT_EQ(step("Use controller", 1), "Off");
-    now += std::chrono::hours(1);
+    app::key_was_pressed = false;
     EXPECT_EQ(step("Use controller", 1), "On");
 }
 

@@ -135,7 +135,6 @@ TEST(WindowTest, CoversTheScreenAlsoWithoutAWindowManager) {
     EXPECT_EXIT(cover(), testing::ExitedWithCode(0), "");
 }
 
-/// The last versions of SDL 2 ask for its place, the others leave that to the desktop.
 TEST(WindowTest, StaysBehindAMessageWhereTheScreenKeepsItsMode) {
     const VirtualDisplay display;
     const auto cover = [] {
@@ -147,6 +146,7 @@ TEST(WindowTest, StaysBehindAMessageWhereTheScreenKeepsItsMode) {
     EXPECT_EXIT(cover(), testing::ExitedWithCode(0), "");
 }
 
+/// The last versions of SDL 2 ask for its place, the others leave that to the desktop.
 TEST(WindowTest, DoesNotSinkByItsTitleBarAfterAFullScreen) {
     const VirtualDisplay display;
     if (!std::getenv("VIRTUAL_DISPLAY")) {
