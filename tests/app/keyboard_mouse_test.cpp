@@ -11,10 +11,10 @@ TEST(KeyNameTest, NamesAndCodesAgree) {
     const struct {
         s32 code;
         const char *name, *other_name;
-    } cases[] = {{0, "none", ""},          {27, "Escape", "ESCAPE"}, {81, "Q", "q"},       {'7', "7", "7"},
-                 {96, "Num0", "num0"},     {112, "F1", "f01"},       {123, "F12", "f12"},  {135, "F24", "F24"},
-                 {0xFA, "0xFA", "0Xfa"},   {222, "Quote", "quote"},  {1, "Mouse1", "0x1"}, {13, "Enter", "0x0D"},
-                 {226, "0xE2", "0x000e2"}, {105, "Num9", "num9"}};
+    } cases[] = {{0, "none", ""},          {27, "Escape", "ESCAPE"}, {81, "Q", "q"},          {'7', "7", "7"},
+                 {96, "Num0", "num0"},     {112, "F1", "f01"},       {123, "F12", "f12"},     {135, "F24", "F24"},
+                 {0xFA, "0xFA", "0Xfa"},   {222, "Quote", "quote"},  {1, "Mouse1", "0x1"},    {13, "Enter", "0x0D"},
+                 {226, "0xE2", "0x000e2"}, {105, "Num9", "num9"},    {144, "NumLock", "0x90"}};
     for (const auto& [code, name, other_name] : cases) {
         EXPECT_STREQ(app::name_of_key(static_cast<u32>(code)), name);
         EXPECT_EQ(app::key_of_name(name), code) << name;
