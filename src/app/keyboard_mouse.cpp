@@ -192,6 +192,10 @@ s32 key_capture_binding() {
     return capturing;
 }
 
+bool escape_clears(s32 binding) {
+    return binding != s32{PadStart};
+}
+
 bool key_capture_take(u32& code) {
     if (captured == key::Alt && keys_down[key::Alt]) {
         return false;  // Tab may follow, which leads to another window
@@ -200,8 +204,9 @@ bool key_capture_take(u32& code) {
     if (taken == nothing) {
         return false;
     }
+    const bool is_cleared = taken == key::Escape && escape_clears(capturing);
     capturing = nothing;
-    code = taken == key::Escape ? u32{key::None} : static_cast<u32>(taken);
+    code = is_cleared ? u32{key::None} : static_cast<u32>(taken);
     return true;
 }
 

@@ -47,8 +47,11 @@ void key_capture_start(s32 binding);
 /// The binding that waits, or -1.
 s32 key_capture_binding();
 
-/// Whether the player has chosen a key, which ends the wait. Escape chooses none (0).
+/// Whether the player has chosen a key, which ends the wait. Escape chooses none (0) where it clears a binding.
 bool key_capture_take(u32& key);
+
+/// Start can have Escape, its first key, again: nothing else would open the pause menu for who only wants to leave.
+bool escape_clears(s32 binding);
 
 void key_capture_cancel();
 

@@ -316,10 +316,11 @@ void draw_key_binding(s32 binding) {
     ImGui::AlignTextToFramePadding();
     ImGui::TextUnformatted(key_binding_names[binding]);
     ImGui::TableNextColumn();
-    const std::string label =
-        (waits ? "Press a key or mouse button (Esc clears)" : label_of_key(settings().keys[binding])) +
-        " ###" +  // without the space, it would begin at the sign # of a German key
-        std::to_string(binding);
+    const std::string request =
+        std::string("Press a key or mouse button") + (escape_clears(binding) ? " (Esc clears)" : "");
+    const std::string label = (waits ? request : label_of_key(settings().keys[binding])) +
+                              " ###" +  // without the space, it would begin at the sign # of a German key
+                              std::to_string(binding);
     const bool is_pressed = button(label.c_str(), {-1, 0});
     if (waits && (is_pressed || player_asks(MenuMove::back))) {  // by the pad: each key would be the player's choice
         key_capture_cancel();

@@ -95,6 +95,10 @@ TEST_F(KeyboardMouseTest, ThePlayerChoosesAKeyForABinding) {
     press(key::Escape);
     EXPECT_TRUE(app::key_capture_take(chosen));
     EXPECT_EQ(chosen, 0u);
+    app::key_capture_start(app::PadStart);
+    press(key::Escape);
+    EXPECT_TRUE(app::key_capture_take(chosen));
+    EXPECT_EQ(chosen, key::Escape) << "or nothing would open the pause menu";
 
     app::key_capture_start(app::KeySneak);
     press('K');
