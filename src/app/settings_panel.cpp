@@ -308,6 +308,18 @@ std::string label_of_key(u32 code) {
     return sign.empty() ? name_of_key(code) : sign;
 }
 
+/// What else the key of a binding does. Some players want that, others do not know that the arrow keys turn the view.
+std::string other_uses(s32 binding) {
+    const auto& keys = settings().keys;
+    std::string uses;
+    for (s32 other = 0; other < s32{KeyBindingCount}; ++other) {
+        if (other != binding && keys[other] == keys[binding] && keys[other] != key::None) {
+            uses += std::string(uses.empty() ? "  (also " : ", ") + key_binding_names[other];
+        }
+    }
+    return uses.empty() ? "" : uses + ")";
+}
+
 /// What a binding does, and the key for it. A press on that waits for another one.
 void draw_key_binding(s32 binding) {
     const bool waits = key_capture_binding() == binding;
@@ -318,7 +330,7 @@ void draw_key_binding(s32 binding) {
     ImGui::TableNextColumn();
     const std::string request =
         std::string("Press a key or mouse button") + (escape_clears(binding) ? " (Esc clears)" : "");
-    const std::string label = (waits ? request : label_of_key(settings().keys[binding])) +
+    const std::string label = (waits ? request : label_of_key(settings().keys[binding]) + other_uses(binding)) +
                               " ###" +  // without the space, it would begin at the sign # of a German key
                               std::to_string(binding);
     const bool is_pressed = button(label.c_str(), {-1, 0});
