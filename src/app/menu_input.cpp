@@ -135,6 +135,7 @@ void note_menu_event(const platform::InputEvent& event) {
 void feed_menus(bool has_opened, bool obeys_tools) {
     static std::array<Hold, std::size(moves)> keys, buttons;
     static std::array<Hold, std::size(mouse_buttons)> mouse;
+    static std::array<bool, std::size(mouse_buttons)> was_pressed{};
     static bool was_capturing = false;  // the key that ended the wait may still be down
     const bool captures = key_capture_binding() >= 0;
     const bool is_capturing = std::exchange(was_capturing, captures) || captures;  // the pad still works then
@@ -153,7 +154,9 @@ void feed_menus(bool has_opened, bool obeys_tools) {
 
     ImGuiIO& io = ImGui::GetIO();
     for (u32 i = 0; i < std::size(mouse_buttons); ++i) {
-        io.MouseDown[i] = mouse[i].is_down(is_held(mouse_buttons[i], has_opened), has_opened || is_capturing);
+        // One picture late: a finger on a screen presses where the mouse has not been yet, and tabs would not see that.
+        const bool by_mouse = mouse[i].is_down(is_held(mouse_buttons[i], has_opened), has_opened || is_capturing);
+        io.MouseDown[i] = std::exchange(was_pressed[i], by_mouse) && !has_opened;
     }
     is_led_by_mouse = (uses_mouse.exchange(false) || is_led_by_mouse) && !has_opened;
     is_led_by_mouse |= ImGui::IsAnyMouseDown();

@@ -252,6 +252,20 @@ TEST_F(SettingsOverlayTest, KeysGoOnAmongTheRowsThatTheWheelShows) {
     tap(key::PageUp);
 }
 
+/// It presses where the mouse has not been before.
+TEST_F(SettingsOverlayTest, AFingerOpensAPageByOneTap) {
+    tap(key::F10);
+    const ImRect row = lit_row();
+    point_at(row.Min.x + 20, row.GetCenter().y);
+    frames(2);
+    const ImGuiTabBar& pages = *ImGui::GetCurrentContext()->TabBars.GetByIndex(0);
+    const ImGuiTabItem& audio = pages.Tabs[1];
+    point_at(pages.BarRect.Min.x + audio.Offset + audio.Width / 2, pages.BarRect.GetCenter().y);
+    tap(key::Mouse1);
+    EXPECT_EQ(pages.SelectedTabId, audio.ID);
+    tap(key::PageUp);
+}
+
 TEST_F(SettingsOverlayTest, EscapeClosesAListBeforeTheMenu) {
     tap(key::F10);
     tap(key::PageDown);
