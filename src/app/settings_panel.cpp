@@ -207,7 +207,7 @@ void draw_note(std::string text, f32 scale) {
 }
 
 /// What a setting's arrows lie on. Returns the step that keys and pad ask for.
-s32 draw_bar(ImVec2 size) {
+s32 draw_bar(ImVec2 size, bool repeats) {
     const char* const label = "##row";
     const lit::Item item(label, lit::Shape::line);
     ImGui::Selectable(label, item.needs_light(), ImGuiSelectableFlags_AllowItemOverlap, size);
@@ -215,7 +215,8 @@ s32 draw_bar(ImVec2 size) {
     if (!item.is_lit()) {
         return 0;
     }
-    return player_asks(MenuMove::left) ? -1 : player_asks(MenuMove::right) || player_asks(MenuMove::confirm);
+    const auto asks = repeats ? player_asks : player_presses;
+    return asks(MenuMove::left) ? -1 : asks(MenuMove::right) || asks(MenuMove::confirm);
 }
 
 /// A label, and the value between two arrows.
@@ -224,14 +225,15 @@ void draw_setting(const rows::Row& row, f32 scale) {
     const ImVec2 start = ImGui::GetCursorPos();
     const f32 height = ImGui::GetFrameHeight(), gap = ImGui::GetStyle().ItemSpacing.x;
     const f32 width = std::max(440 * scale, ImGui::GetContentRegionAvail().x);
-    s32 step = draw_bar({width, height});
+    const bool repeats = !rows::changes_display(row);
+    s32 step = draw_bar({width, height}, repeats);
 
     ImGui::SetCursorPos(start);
     ImGui::AlignTextToFramePadding();
     ImGui::TextUnformatted(row.label);
 
     const f32 values = start.x + width - (2 * (gap + height) + value_width * scale);
-    ImGui::PushButtonRepeat(true);
+    ImGui::PushButtonRepeat(repeats);
     ImGui::SetCursorPos({values, start.y});
     if (ImGui::ArrowButton("##dec", ImGuiDir_Left)) {
         step = -1;

@@ -308,10 +308,14 @@ void take_step(const Row& row, s32 delta) {
     if (is_aspect(row)) {
         follow_aspect(settings);
     }
-    if (row.setting == offsetof(Settings, display_mode) || is_resolution(row) || is_aspect(row)) {
+    if (changes_display(row)) {
         apply_display();
     }
     save_settings();
+}
+
+bool changes_display(const Row& row) {
+    return row.setting == offsetof(Settings, display_mode) || is_resolution(row) || is_aspect(row);
 }
 
 void set_defaults(u32 page) {

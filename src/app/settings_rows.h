@@ -47,6 +47,10 @@ std::string value_text(const Row& row);
 /// Takes the next value, or the one before when `delta` is negative, and saves it. It takes effect at once.
 void take_step(const Row& row, s32 delta);
 
+/// Whether the window or the display's mode follows a step. Until a display has changed, which can take a second,
+/// nobody hears that a key was let go.
+bool changes_display(const Row& row);
+
 /// Puts all rows of a page back to what they are at first.
 void set_defaults(u32 page);
 

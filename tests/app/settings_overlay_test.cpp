@@ -157,6 +157,24 @@ TEST_F(SettingsOverlayTest, OpensOnItsFirstRowAgainAndSeesTwoQuickPresses) {
     EXPECT_EQ(app::settings().display_mode, app::DisplayFullscreen);
 }
 
+TEST_F(SettingsOverlayTest, AHeldKeyTakesOneStepWhereTheDisplayFollows) {
+    tap(key::F10);
+    frames(3);
+    const auto hold_right = [] {
+        give({Type::key_down, key::Right});
+        frames(60);
+        give({Type::key_up, key::Right});
+        frames(5);
+    };
+    hold_right();
+    EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless);
+    for (int row = 0; row < 5; ++row) {
+        tap(key::Down);
+    }
+    hold_right();
+    EXPECT_GT(app::settings().fov, 105u);
+}
+
 TEST_F(SettingsOverlayTest, AClickBesideTheMenuLeavesItToTheKeyboard) {
     tap(key::F10);
     frames(3);
