@@ -89,8 +89,9 @@ void spell_cast_end(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
         spell_cast_fade_animation(hero, controller->cast_animation);
     }
     if (controller->cast_effect) {
-        const bool ends_already = effect_object_get_state(controller->cast_effect) == EffectState::bursting;
-        spell_cast_fade_effects(*controller, !ends_already);
+        // A charged spell has left its effect here: stopped once more, that would light up in his hand again.
+        const u32 state = effect_object_get_state(controller->cast_effect);
+        spell_cast_fade_effects(*controller, state == EffectState::running || state == EffectState::holding);
     }
     controller->cast_effect = nullptr;
     controller->cast_animation = nullptr;

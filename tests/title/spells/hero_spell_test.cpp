@@ -38,10 +38,11 @@ void note_launch(Ptr<EffectObject>, const Mat4*, u32, AnyCallback, u32, f32) {
 }
 GUEST_FUNCTION(sub_001EDB10, note_launch);
 
-u32 say_running(Ptr<EffectObject>) {
-    return EffectState::running;
+EffectState state_of_effect;
+u32 say_state(Ptr<EffectObject>) {
+    return state_of_effect;
 }
-GUEST_FUNCTION(sub_001EDB20, say_running);
+GUEST_FUNCTION(sub_001EDB20, say_state);
 
 class HeroSpellTest : public HeroTest {
   protected:
@@ -51,10 +52,11 @@ class HeroSpellTest : public HeroTest {
         HeroTest::SetUp();
         commands.clear();
         launches = 0;
+        state_of_effect = EffectState::running;
         const auto effect = heap_new<CommandedEffect>();
         effect->command = note_command;
         effect->launch = note_launch;
-        effect->get_state = say_running;
+        effect->get_state = say_state;
         const auto object = heap_new<NamedObject>();
         object->name = spell_effect_1_name;
         object->frame = effect;
@@ -134,6 +136,15 @@ TEST_F(HeroSpellTest, WhoeverNeedsTheHeroEndsHisSpell) {
     EXPECT_EQ(controller->cast_phase, CastPhase::idle);
     EXPECT_EQ(commands.back(), EffectCommand::stop);
     EXPECT_FALSE(controller->cast_effect);
+}
+
+TEST_F(HeroSpellTest, NothingLightsUpAgainThatHasFaded) {
+    request();
+    run(20, true);
+    commands.clear();
+    state_of_effect = EffectState::idle;
+    spell_cast_end(hero, controller);
+    EXPECT_TRUE(commands.empty());
 }
 
 TEST_F(HeroSpellTest, NoSpellFreesTheHeroWhoIsCaught) {
@@ -263,7 +274,7 @@ TEST_F(HeroSpellTest, CuttingStrikesAtOnce) {
     });
     const auto effect = heap_new<CommandedEffect>();
     effect->command = note_command;
-    effect->get_state = say_running;
+    effect->get_state = say_state;
     const Ptr<SceneFrame> home = make_frame("home");
     scene_frame_attach(home, effect, 0);
     *cutting_spell_effect = effect;
