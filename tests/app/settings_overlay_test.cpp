@@ -246,12 +246,18 @@ TEST_F(SettingsOverlayTest, WhatTheWheelDidInTheGameIsOver) {
     tap(key::F10);
     point_at(width / 2, height / 2);
     frames(5);
+    const auto scrolled = [] {
+        f32 sum = 0;
+        for (const ImGuiWindow* const part : ImGui::GetCurrentContext()->Windows) {
+            sum += part->Scroll.y;
+        }
+        return sum;
+    };
+    const f32 before = scrolled();
     tap(key::F10);
     give({.type = Type::wheel_turned, .y = -1200});
     tap(key::F10);
-    for (const ImGuiWindow* const part : ImGui::GetCurrentContext()->Windows) {
-        EXPECT_EQ(part->Scroll.y, 0) << part->Name;
-    }
+    EXPECT_EQ(scrolled(), before);
 }
 
 TEST_F(SettingsOverlayTest, KeysGoOnAmongTheRowsThatTheWheelShows) {

@@ -34,6 +34,7 @@ class InputDesk {
     ~InputDesk() {
         app::key_capture_cancel();
         app::take_input_event({Type::focus_lost});
+        app::read_keys();  // or the game still sees one in the next test
         app::input_time = real_time_;
         app::settings() = {};
         app::menu_is_open = false;
