@@ -121,8 +121,8 @@ void window_take_events(std::chrono::milliseconds longest_wait,
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SHOWN) {
             tell_real_size(SDL_GetWindowFromID(event.window.windowID));  // as in window_set_fullscreen
         }
-        if (event.type == SDL_MOUSEMOTION) {
-            (SDL_GetRelativeMouseMode() ? take_way_of_remote_pointer : take_motion_from_resting_mouse)(event.motion);
+        if (event.type == SDL_MOUSEMOTION && !SDL_GetRelativeMouseMode()) {
+            take_motion_from_resting_mouse(event.motion);
         }
         if (!brings_window_to_front(event)) {
             make_up_for_lost_press(event, take);

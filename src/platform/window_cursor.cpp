@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <chrono>
-#include <cmath>
 #include <optional>
 #include <utility>
 
@@ -52,30 +51,6 @@ bool desktop_wants_mouse(SDL_Window* window) {
     }
     return Clock::now() - *keyboard_taken > longest_hotkey;
 }
-
-struct Place {
-    int x, y;
-
-    f64 distance(Place other) const { return std::hypot(x - other.x, y - other.y); }
-};
-
-/// From the pointer on the desktop. A window that holds it may not let it come that far.
-f64 distance_to_pointer(Place told, SDL_Window* window) {
-    const auto [display, handle] = x11_window(window);
-    Window root, child;
-    Place on_desktop, in_window;
-    unsigned buttons;
-    if (!display || !XQueryPointer(display, handle, &root, &child, &on_desktop.x, &on_desktop.y, &in_window.x,
-                                   &in_window.y, &buttons)) {
-        return HUGE_VAL;
-    }
-    const WindowSize size = window_size(window);
-    const Place corner{on_desktop.x - in_window.x, on_desktop.y - in_window.y};
-    return in_window.distance(
-        {std::clamp(told.x - corner.x, 0, size.width - 1), std::clamp(told.y - corner.y, 0, size.height - 1)});
-}
-
-std::optional<Place> told_place;  // by a remote desktop, since the cursor is held
 
 }  // namespace
 
@@ -134,34 +109,10 @@ void take_motion_from_resting_mouse(SDL_MouseMotionEvent& motion) {
     last_y = y;
 }
 
-void take_way_of_remote_pointer(SDL_MouseMotionEvent& motion) {
-    constexpr f64 longest_way = 64;  // of most mice between two reports
-    static bool is_remote = false;   // the pointer was twice where it was told to be, which no mouse brings about
-    const Place told{motion.xrel, motion.yrel};
-    const f64 way = told.distance({0, 0});
-    const f64 most_late = is_remote ? 300 : way / 10;  // pixels that the pointer may have gone on since
-    const bool may_be_place =
-        told.x >= 0 && told.y >= 0 && (told_place ? told.distance(*told_place) < way : way > longest_way);
-    if (may_be_place && distance_to_pointer(told, SDL_GetWindowFromID(motion.windowID)) <= most_late) {
-        is_remote |= told_place.has_value();
-        const Place last = std::exchange(told_place, told).value_or(told);
-        motion.xrel = told.x - last.x;
-        motion.yrel = told.y - last.y;
-        return;
-    }
-    if (told_place && !is_remote) {  // it was a way
-        motion.xrel += told_place->x;
-        motion.yrel += told_place->y;
-    }
-    told_place = std::nullopt;
-    is_remote = false;
-}
-
 void window_hold_cursor(SDL_Window* window, bool hold) {
     hold = hold && !desktop_wants_mouse(window);
     if (SDL_GetRelativeMouseMode() != static_cast<SDL_bool>(hold) && (!hold || mouse_is_free(window))) {
         SDL_SetRelativeMouseMode(static_cast<SDL_bool>(hold));
-        told_place = std::nullopt;
     }
 }
 

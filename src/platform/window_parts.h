@@ -55,8 +55,4 @@ void make_up_for_lost_press(const SDL_Event& event, const std::function<void(con
 /// even moves the cursor when the display changes its mode.
 void take_motion_from_resting_mouse(SDL_MouseMotionEvent& motion);
 
-/// Remote desktops such as VNC tell where the pointer is, and SDL takes that for the way of a held one: the view would
-/// spin at each touch.
-void take_way_of_remote_pointer(SDL_MouseMotionEvent& motion);
-
 }  // namespace platform

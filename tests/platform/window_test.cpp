@@ -323,8 +323,8 @@ TEST(WindowTest, HoldsTheCursorAsSoonAsTheDesktopLetsGoOfTheMouse) {
     EXPECT_EXIT(hold(), testing::ExitedWithCode(0), "");
 }
 
-/// Presses or releases a key or a button of the mouse, as a hand would, or moves the mouse.
-void move_finger(Display* dpy, int movement, int key = Button1, int x = 0, int y = 0) {  // the macro wants this name
+/// Presses or releases a key or a button of the mouse, as a hand would.
+void move_finger(Display* dpy, int movement, int key = Button1) {  // the macro wants this name
     int code, event, error;
     XQueryExtension(dpy, XTestExtensionName, &code, &event, &error);
     xXTestFakeInputReq* req;
@@ -334,42 +334,7 @@ void move_finger(Display* dpy, int movement, int key = Button1, int x = 0, int y
     req->type = static_cast<BYTE>(movement);
     req->detail = static_cast<BYTE>(key);
     req->time = 0;
-    req->root = None;
-    req->rootX = static_cast<INT16>(x);
-    req->rootY = static_cast<INT16>(y);
     XSync(dpy, False);
-}
-
-/// VNC tells where the pointer is, a mouse how far it has gone.
-TEST(WindowTest, TurnsTheViewAsFarAsAMouseOrARemotePointerGoes) {
-    const VirtualDisplay display;
-    const auto look = [] {
-        const LookingWindow game("seen from afar");
-        SDL_SetWindowPosition(game.window, 0, 0);
-        game.begin_to_play();
-        const auto way_of = [&](bool is_mouse, std::initializer_list<int> reports) {
-            int whole_way = 0;
-            for (const int x : reports) {
-                const int place = 90, way = x < 0 ? x : 0;
-                move_finger(game.desktop, MotionNotify, is_mouse, x, is_mouse ? way : place);
-                await("the movement arrives", [&] {
-                    bool has_arrived = false;
-                    platform::window_take_events(std::chrono::milliseconds(0), [&](const SDL_Event& event) {
-                        has_arrived |= event.type == SDL_MOUSEMOTION;
-                        whole_way += event.type == SDL_MOUSEMOTION ? event.motion.xrel : 0;
-                    });
-                    return has_arrived;
-                });
-            }
-            return whole_way;
-        };
-        const bool is_right =
-            way_of(false, {200, 210, 240, 230}) == 30 &&
-            way_of(true, {-300, -100, -90, 100, 90, 5}) == -295 &&  // the corner, where both look alike
-            way_of(false, {100, 120}) == 20;
-        std::_Exit(is_right ? 0 : 1);
-    };
-    EXPECT_EXIT(look(), testing::ExitedWithCode(0), "");
 }
 
 TEST(WindowTest, LetsTheDesktopLockTheScreen) {
