@@ -7,6 +7,7 @@
 #include <array>
 #include <atomic>
 #include <cfloat>
+#include <cmath>
 #include <cstdlib>
 #include <utility>
 
@@ -135,7 +136,7 @@ void note_menu_event(const platform::InputEvent& event) {
 void feed_menus(bool has_opened, bool obeys_tools) {
     static std::array<Hold, std::size(moves)> keys, buttons;
     static std::array<Hold, std::size(mouse_buttons)> mouse;
-    static std::array<bool, std::size(mouse_buttons)> was_pressed{};
+    static std::array<bool, std::size(mouse_buttons)> was_pressed{}, is_late{};
     static bool was_capturing = false;  // the key that ended the wait may still be down
     const bool captures = key_capture_binding() >= 0;
     const bool is_capturing = std::exchange(was_capturing, captures) || captures;  // the pad still works then
@@ -153,14 +154,20 @@ void feed_menus(bool has_opened, bool obeys_tools) {
     }
 
     ImGuiIO& io = ImGui::GetIO();
+    const ImVec2 cursor(static_cast<f32>(cursor_x), static_cast<f32>(cursor_y));
+    const bool has_jumped = std::hypot(cursor.x - io.MousePos.x, cursor.y - io.MousePos.y) > io.MouseDragThreshold;
     for (u32 i = 0; i < std::size(mouse_buttons); ++i) {
-        // One picture late: a finger on a screen presses where the mouse has not been yet, and tabs would not see that.
         const bool by_mouse = mouse[i].is_down(is_held(mouse_buttons[i], has_opened), has_opened || is_capturing);
-        io.MouseDown[i] = std::exchange(was_pressed[i], by_mouse) && !has_opened;
+        const bool before = std::exchange(was_pressed[i], by_mouse);
+        // A finger on a screen presses where the mouse has not been yet. Tabs see that only in the next picture.
+        if (by_mouse && !before && !io.MouseDown[i]) {
+            is_late[i] = has_jumped;
+        }
+        io.MouseDown[i] = (is_late[i] ? before : by_mouse) && !has_opened;
     }
     is_led_by_mouse = (uses_mouse.exchange(false) || is_led_by_mouse) && !has_opened;
     is_led_by_mouse |= ImGui::IsAnyMouseDown();
-    io.MousePos = is_led_by_mouse ? ImVec2(static_cast<f32>(cursor_x), static_cast<f32>(cursor_y)) : nowhere;
+    io.MousePos = is_led_by_mouse ? cursor : nowhere;
     const s32 turned = wheel.exchange(0);
     io.MouseWheel = has_opened ? 0 : static_cast<f32>(turned) / platform::InputEvent::wheel_notch;
 }

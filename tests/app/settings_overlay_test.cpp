@@ -290,6 +290,21 @@ TEST_F(SettingsOverlayTest, AFingerOpensAPageByOneTap) {
     tap(key::PageUp);
 }
 
+TEST_F(SettingsOverlayTest, AQuickClickCountsThoughTheMouseGoesOnAtOnce) {
+    tap(key::F10);
+    const ImRect row = lit_row();
+    const f32 x = row.Max.x - 22, y = row.GetCenter().y;
+    point_at(x, y);
+    frames(2);
+    give({Type::key_down, key::Mouse1});
+    frames(6);
+    give({Type::key_up, key::Mouse1});
+    frames(1);
+    point_at(x, y + 200);
+    frames(3);
+    EXPECT_EQ(app::settings().display_mode, app::DisplayBorderless);
+}
+
 TEST_F(SettingsOverlayTest, EscapeClosesAListBeforeTheMenu) {
     tap(key::F10);
     tap(key::PageDown);
