@@ -11,6 +11,7 @@
 #include "title/cutscenes/staged_cutscene.h"
 #include "title/cutscenes/swinging_points.h"
 #include "title/drawing/render_transform.h"
+#include "title/effects/commanded_effect.h"
 #include "title/effects/effect_list.h"
 #include "title/effects/particles/particle_emitter.h"
 #include "title/effects/particles/spread_particles.h"
@@ -18,11 +19,14 @@
 #include "title/effects/rays/jagged_bolt.h"
 #include "title/effects/ribbons/hoop_ribbons.h"
 #include "title/effects/wind.h"
+#include "title/hero/controller.h"
 #include "title/hud/focus_marker.h"
 #include "title/lights/scene_light_texture.h"
 #include "title/lights/scene_lights.h"
 #include "title/spells/effect_flight.h"
 #include "title/spells/launched_spells.h"
+#include "title/spells/spell_cast.h"
+#include "title/spells/spell_cast_request.h"
 
 namespace title {
 
@@ -141,6 +145,19 @@ void launched_spell_update() {
         }
     }
     launched_spell_update_unhooked();
+}
+
+/// A charged spell leaves its effect with the hero. The game stops that once more when he opens a door or is hit, or
+/// when the player pauses: it would light up in his hand again.
+GUEST_FUNCTION(sub_000C25D0, spell_cast_request);
+void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const SpellCastRequest* request) {
+    const u32 state = effect_object_get_state(controller->cast_effect);
+    const bool has_faded = state == EffectState::idle || state == EffectState::stopping;
+    if (!request && controller->cast_effect && has_faded) {
+        spell_cast_fade_effects(*controller, false);
+        controller->cast_effect = nullptr;
+    }
+    spell_cast_request_unhooked(hero, controller, request);
 }
 
 }  // namespace title

@@ -82,28 +82,31 @@ bool spell_cast_find_effect(u32 spell, Ptr<EffectObject>& effect) {
 }
 
 void spell_cast_end(Ptr<ActorRecord> hero, Ptr<HeroController> controller) {
-    if (controller->state == HeroState::start_releasing_spell || controller->state == HeroState::releasing_spell) {
-        controller->state = HeroState::start_on_foot;
+    spell_cast_request(hero, controller, nullptr);
+}
+
+static void end_cast(Ptr<ActorRecord> hero, HeroController& controller) {
+    if (controller.state == HeroState::start_releasing_spell || controller.state == HeroState::releasing_spell) {
+        controller.state = HeroState::start_on_foot;
     }
-    if (controller->cast_animation) {
-        spell_cast_fade_animation(hero, controller->cast_animation);
+    if (controller.cast_animation) {
+        spell_cast_fade_animation(hero, controller.cast_animation);
     }
-    if (controller->cast_effect) {
-        // A charged spell has left its effect here: stopped once more, that would light up in his hand again.
-        const u32 state = effect_object_get_state(controller->cast_effect);
-        spell_cast_fade_effects(*controller, state == EffectState::running || state == EffectState::holding);
+    if (controller.cast_effect) {
+        const bool ends_already = effect_object_get_state(controller.cast_effect) == EffectState::bursting;
+        spell_cast_fade_effects(controller, !ends_already);
     }
-    controller->cast_effect = nullptr;
-    controller->cast_animation = nullptr;
-    controller->cast_phase = CastPhase::idle;
+    controller.cast_effect = nullptr;
+    controller.cast_animation = nullptr;
+    controller.cast_phase = CastPhase::idle;
     context_action_withdraw(ContextAction::dodge);
 }
 
-GUEST_FUNCTION(sub_000C25D0, spell_cast_request);
-void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const SpellCastRequest* request) {
+void spell_cast_request_unhooked(Ptr<ActorRecord> hero, Ptr<HeroController> controller,
+                                 const SpellCastRequest* request) {
     const bool was_recovering = controller->cast_phase == CastPhase::recovering;
     if (!request || was_recovering) {
-        spell_cast_end(hero, controller);
+        end_cast(hero, *controller);
     }
     if (!request || (request->spell == Spell::light && was_recovering) || controller->cast_phase != CastPhase::idle) {
         return;

@@ -26,6 +26,8 @@ void spell_cast_end(Ptr<ActorRecord> hero, Ptr<HeroController> controller);
 
 /// Starts the spell that the request names; ends the running one when there is no request or that spell is recovering.
 void spell_cast_request(Ptr<ActorRecord> hero, Ptr<HeroController> controller, const SpellCastRequest* request);
+void spell_cast_request_unhooked(Ptr<ActorRecord> hero, Ptr<HeroController> controller,
+                                 const SpellCastRequest* request);
 
 /// How the running cast is released: 0 uncharged, 1 to 3 by release_variant, 4 while casting is blocked.
 inline constexpr Ptr<u8> cast_mark{0x338AE7};

@@ -139,12 +139,15 @@ TEST_F(HeroSpellTest, WhoeverNeedsTheHeroEndsHisSpell) {
 }
 
 TEST_F(HeroSpellTest, NothingLightsUpAgainThatHasFaded) {
-    request();
-    run(20, true);
-    commands.clear();
-    state_of_effect = EffectState::idle;
-    spell_cast_end(hero, controller);
-    EXPECT_TRUE(commands.empty());
+    for (const EffectState state : {EffectState::stopping, EffectState::idle, EffectState::holding}) {
+        request();
+        run(20, true);
+        commands.clear();
+        state_of_effect = state;
+        spell_cast_end(hero, controller);
+        EXPECT_EQ(commands.size(), state == EffectState::holding) << state;
+        EXPECT_EQ(controller->cast_phase, CastPhase::idle);
+    }
 }
 
 TEST_F(HeroSpellTest, NoSpellFreesTheHeroWhoIsCaught) {
