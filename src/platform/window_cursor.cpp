@@ -31,10 +31,11 @@ bool mouse_is_free(SDL_Window* window) {
 }
 
 std::optional<Clock::time_point> keyboard_taken;  // by another program, though the window is still in front
+Clock::time_point keyboard_returned;              // by that program
 
-/// Who locks the screen takes the keyboard, then the mouse, and gives up when the game holds that. So does Xfce at
-/// Alt+Tab, which would lead back to the game. Other hotkeys take the keyboard, too, for as long as they are held: who
-/// makes the sound louder goes on looking round.
+/// Who locks the screen takes the keyboard, then the mouse, and gives up when the game holds that. At Alt+Tab, SDL
+/// would take a held mouse anew when the desktop's list of windows closes (see desktop_may_change_window). Other
+/// hotkeys take the keyboard, too, for as long as they are held: who makes the sound louder goes on looking round.
 bool desktop_wants_mouse(SDL_Window* window) {
     constexpr std::chrono::milliseconds longest_hotkey{400};
     const auto [display, handle] = x11_window(window);
@@ -52,6 +53,13 @@ bool desktop_wants_mouse(SDL_Window* window) {
     return Clock::now() - *keyboard_taken > longest_hotkey;
 }
 
+/// To take the mouse brings the window to the front. At the end of Alt+Tab, Xfce returns the keyboard a moment before
+/// it changes to the chosen window: a game that takes the mouse until then is in front again.
+bool desktop_may_change_window() {
+    constexpr std::chrono::milliseconds longest_change{200};
+    return keyboard_taken || Clock::now() - keyboard_returned < longest_change;
+}
+
 }  // namespace
 
 void note_taken_keyboard(const XEvent& event) {
@@ -59,6 +67,9 @@ void note_taken_keyboard(const XEvent& event) {
         keyboard_taken = Clock::now();
     } else if (event.type == FocusIn) {
         keyboard_taken = std::nullopt;
+        if (event.xfocus.mode == NotifyUngrab) {
+            keyboard_returned = Clock::now();
+        }
     }
 }
 
@@ -111,7 +122,8 @@ void take_motion_from_resting_mouse(SDL_MouseMotionEvent& motion) {
 
 void window_hold_cursor(SDL_Window* window, bool hold) {
     hold = hold && !desktop_wants_mouse(window);
-    if (SDL_GetRelativeMouseMode() != static_cast<SDL_bool>(hold) && (!hold || mouse_is_free(window))) {
+    if (SDL_GetRelativeMouseMode() != static_cast<SDL_bool>(hold) &&
+        (!hold || (!desktop_may_change_window() && mouse_is_free(window)))) {
         SDL_SetRelativeMouseMode(static_cast<SDL_bool>(hold));
     }
 }

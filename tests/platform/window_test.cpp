@@ -414,7 +414,22 @@ TEST(WindowTest, LetsTheDesktopHaveTheMouseAtAltTab) {
         XGrabKeyboard(desktop, DefaultRootWindow(desktop), False, GrabModeAsync, GrabModeAsync, CurrentTime);
         XSync(desktop, False);
         await("the mouse is free", [&] { return !game.play(); });
-        std::_Exit(0);
+
+        const Window root = DefaultRootWindow(desktop);
+        const Window choice = XCreateSimpleWindow(desktop, root, 0, 0, 4096, 4096, 0, 0, 0);
+        XMapWindow(desktop, choice);
+        move_finger(desktop, KeyRelease, XKeysymToKeycode(desktop, XK_Alt_L));
+        XUnmapWindow(desktop, choice);
+        XSync(desktop, False);
+        await("Alt is up", [&] { return game.play(), !(SDL_GetModState() & KMOD_ALT); });
+        const bool is_taken_too_early = game.play();
+
+        const auto end = std::chrono::steady_clock::now();
+        XUngrabKeyboard(desktop, CurrentTime);
+        XSync(desktop, False);
+        await("the mouse is held again", [&] { return game.play(); });
+        const bool leaves_time_to_change = std::chrono::steady_clock::now() - end > std::chrono::milliseconds(100);
+        std::_Exit(!is_taken_too_early && leaves_time_to_change ? 0 : 1);
     };
     EXPECT_EXIT(leave(), testing::ExitedWithCode(0), "");
 }
