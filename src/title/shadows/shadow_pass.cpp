@@ -14,6 +14,7 @@
 #include "title/maths/bounding_box.h"
 #include "title/maths/matrix_builders.h"
 #include "title/models/model_collision_query.h"
+#include "title/models/model_instance.h"
 #include "title/scene/camera_node.h"
 #include "title/scene/light_node.h"
 #include "title/scene/portal_node.h"
@@ -181,6 +182,12 @@ void for_each_sector(Ptr<SceneFrame> caster, const Visit& visit) {
     }
 }
 
+/// Each of two rooms has the door between them. On both, a shadow would be twice as dark as beside the door.
+bool are_twins(Ptr<SceneFrame> a, Ptr<SceneFrame> b) {
+    return a.as<ModelInstance>()->file == b.as<ModelInstance>()->file &&
+           distance_squared(scene_frame_world(a).translation(), scene_frame_world(b).translation()) == 0;
+}
+
 Ptr<ShadowInstance> find_shadow(Ptr<LightNode> light, Ptr<SceneFrame> caster) {
     for (const Ptr<ShadowInstance> shadow : live_shadows.first(*shadow_count)) {
         if (shadow->light == light && shadow->caster == caster) {
@@ -322,8 +329,11 @@ void shadow_pass_project(Ptr<ShadowInstance> shadow) {
     texcoord_layers_apply(1, shadow_projection);
     constexpr u32 one_step = 100;
     render_set_depth_bias(one_step);
-    for (const Ptr<SceneFrame> receiver : items(found, count)) {
-        shadow_pass_draw_receiver(receiver, shadow);
+    for (u32 i = 0; i < count; ++i) {
+        const auto is_twin = [&](Ptr<SceneFrame> other) { return are_twins(other, found[i]); };
+        if (std::ranges::none_of(items(found, i), is_twin)) {
+            shadow_pass_draw_receiver(found[i], shadow);
+        }
     }
     render_clear_depth_bias();
     texcoord_layers_undo();

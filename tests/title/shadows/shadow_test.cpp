@@ -176,6 +176,17 @@ TEST_F(ShadowTest, LiesOnAMovingThingBetweenTwoTicks) {
     EXPECT_EQ(renderer->vertices[0].position.y, 0.5f);
 }
 
+TEST_F(ShadowTest, IsNoDarkerOnADoorThatBothRoomsHave) {
+    const auto caster = make_model({3, 9, 0}), door = make_ground(), same_door = make_ground();
+    same_door->file = door->file;
+    shadow_caster_mark(caster, true);
+    ++*frame_stamp;
+    shadow_pass_request(make_light(LightParams::directional, {3, 26, 0}), caster);
+    shadow_pass_render_chosen();
+    shadow_pass_draw();
+    EXPECT_EQ(renderer->vertices.size(), 3u);
+}
+
 TEST_F(ShadowTest, TheNearestCastersGetOne) {
     *shadow_limit = 2;
     const auto light = make_light(LightParams::directional, {0, 50, 0});
