@@ -182,10 +182,15 @@ void for_each_sector(Ptr<SceneFrame> caster, const Visit& visit) {
     }
 }
 
-/// Each of two rooms has the door between them. On both, a shadow would be twice as dark as beside the door.
+/// Each of two rooms has the door between them. On both, a shadow would be twice as dark as beside the door. Parts of a
+/// building may share their file and their middle as well, but each is turned another way.
 bool are_twins(Ptr<SceneFrame> a, Ptr<SceneFrame> b) {
+    constexpr f32 same_way = 0.01f;
+    const Mat4 &first = scene_frame_world(a), &second = scene_frame_world(b);
+    const auto change = [&](int axis) { return distance_squared(first.axis(axis), second.axis(axis)); };
     return a.as<ModelInstance>()->file == b.as<ModelInstance>()->file &&
-           distance_squared(scene_frame_world(a).translation(), scene_frame_world(b).translation()) == 0;
+           distance_squared(first.translation(), second.translation()) == 0 &&
+           change(0) + change(1) + change(2) < same_way;
 }
 
 Ptr<ShadowInstance> find_shadow(Ptr<LightNode> light, Ptr<SceneFrame> caster) {

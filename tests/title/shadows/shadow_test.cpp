@@ -185,6 +185,14 @@ TEST_F(ShadowTest, IsNoDarkerOnADoorThatBothRoomsHave) {
     shadow_pass_render_chosen();
     shadow_pass_draw();
     EXPECT_EQ(renderer->vertices.size(), 3u);
+
+    Mat4 turned = identity;
+    mat4_set_euler_angles(turned, 0, 3.1415927f, 0);
+    scene_frame_place(same_door, turned);
+    ++*frame_stamp;
+    renderer->vertices.clear();
+    shadow_pass_draw();
+    EXPECT_EQ(renderer->vertices.size(), 6u) << "the other half of something";
 }
 
 TEST_F(ShadowTest, TheNearestCastersGetOne) {
