@@ -114,6 +114,11 @@ bool change_mode(SDL_Window* window, const WindowSize& mode) {
 void fit_into_mode(SDL_Window* window) {
     const auto [display, handle] = x11_window(window);
     if (display) {
+        if (has_mode(window)) {
+            // GNOME enlarges by the mode before until it has some new pictures, and would keep a wrong size.
+            constexpr u32 time_of_some_pictures = 100;  // ms
+            SDL_Delay(time_of_some_pictures);
+        }
         const WindowSize size = window_size(window);
         int x = 0, y = 0;
         SDL_GetWindowPosition(window, &x, &y);
