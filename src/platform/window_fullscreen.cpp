@@ -98,6 +98,23 @@ bool is_own_mode(SDL_Window* window, const WindowSize& mode) {
     return SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(window), &own) == 0 && mode == WindowSize{own.w, own.h};
 }
 
+/// GNOME learns by these how it has to enlarge an X11 window in another mode, and never tells when it has.
+void wait_for_some_pictures() {
+    constexpr u32 time = 100;  // ms
+    SDL_Delay(time);
+}
+
+/// Where Wayland shows X11 windows, it enlarges those in another mode. GNOME would go on as in the mode before, with a
+/// wrong size and no clicks near the edges, unless it gets some pictures without a mode in between.
+void forget_enlarged_mode(SDL_Window* window) {
+    const auto [display, handle] = x11_window(window);
+    int unused = 0;
+    if (display && has_mode(window) && XQueryExtension(display, "XWAYLAND", &unused, &unused, &unused)) {
+        cover_display(window);
+        wait_for_some_pictures();
+    }
+}
+
 /// Changes the mode of the display that the window covers; false when that cannot be.
 bool change_mode(SDL_Window* window, const WindowSize& mode) {
     SDL_DisplayMode asked{}, found{};
@@ -115,9 +132,7 @@ void fit_into_mode(SDL_Window* window) {
     const auto [display, handle] = x11_window(window);
     if (display) {
         if (has_mode(window)) {
-            // GNOME enlarges by the mode before until it has some new pictures, and would keep a wrong size.
-            constexpr u32 time_of_some_pictures = 100;  // ms
-            SDL_Delay(time_of_some_pictures);
+            wait_for_some_pictures();
         }
         const WindowSize size = window_size(window);
         int x = 0, y = 0;
@@ -169,6 +184,7 @@ bool window_set_fullscreen(SDL_Window* window, const WindowSize& mode) {
     if (has_frame(window)) {
         leave_frame(window);
     }
+    forget_enlarged_mode(window);
     const bool keeps_mode = mode.width <= 0 || mode.height <= 0 || is_own_mode(window, mode);
     const bool is_changed = !keeps_mode && change_mode(window, mode);
     if (!is_changed) {
